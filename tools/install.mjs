@@ -6,7 +6,11 @@ import { chromium } from './chromium.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Runs a command in the project's folder and ends the whole script when it fails. */
+/**
+ * Runs a command in the project's folder and ends the whole script when it fails.
+ * @param {string} command
+ * @param {string[]} args
+ */
 export function run(command, args, options = {}) {
   const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', ...options });
   if (error) console.error(error.message);
