@@ -1,0 +1,122 @@
+import type { RootState } from './state';
+import type { Tools } from './tools';
+
+/** Every action type with its payload. Each subject adds its own. */
+export interface Actions {}
+
+/** Every command type with its payload: work for the handler that owns it, never seen by a slice. */
+export interface Commands {}
+
+/** What was sent by the request that an action reports, for the types whose readers need it. */
+export interface RequestBodies {}
+
+export type ActionType = keyof Actions;
+export type CommandType = keyof Commands;
+
+/** The key under which the owner of a command finds it. */
+export type CommandKey =
+  | 'player'
+  | 'downloader'
+  | 'library'
+  | 'settings'
+  | 'catalog'
+  | 'notification'
+  | 'openWeb'
+  | 'share'
+  | 'storage'
+  | 'threeDee'
+  | 'app'
+  | 'user';
+
+export interface LogSwitches {
+  readonly log?: false; // the action log leaves the action out
+  readonly logPayload?: false; // the action log keeps the type without its payload
+}
+
+export type ActionMeta<Body = unknown> = LogSwitches & {
+  readonly body?: Body;
+  readonly abort?: AbortController;
+};
+
+type BodyOf<K> = K extends keyof RequestBodies ? RequestBodies[K] : unknown;
+
+/** One thing that happened. `Action` alone is any of them, told apart by `type`. */
+export type Action<K extends ActionType = ActionType> = {
+  [T in K]: {
+    readonly type: T;
+    readonly payload: Actions[T];
+    readonly meta?: ActionMeta<BodyOf<T>>;
+    readonly error?: true;
+  };
+}[K];
+
+export type Command<K extends CommandType = CommandType> = {
+  [T in K]: {
+    readonly type: T;
+    readonly payload: Commands[T];
+    readonly meta: LogSwitches & { readonly [Key in CommandKey]?: T };
+  };
+}[K];
+
+export type Method = 'get' | 'post' | 'put' | 'delete';
+
+/** What the request handler needs to know to send a request and to report its course. */
+export interface RequestMeta extends LogSwitches {
+  readonly url: string | ((state: RootState) => string);
+  readonly method?: Method;
+  readonly body?: unknown;
+  readonly actions: {
+    readonly start: ActionType;
+    readonly success: ActionType;
+    readonly failure: ActionType;
+  };
+  readonly loginNeeded?: boolean; // true unless told otherwise
+  readonly emailNeeded?: boolean;
+  readonly abortable?: boolean;
+  readonly noResponse?: boolean; // a reply without JSON counts as the empty record
+  /** Of several requests with one key only the newest reports its end. */
+  readonly key?: string;
+}
+
+export interface RequestAction {
+  readonly type: string;
+  readonly meta: RequestMeta;
+}
+
+/** Work that reads the state or waits; run at the end of the chain. */
+export type FunctionAction = (dispatch: Dispatch, getState: () => RootState, tools: Tools) => unknown;
+
+export type Dispatchable = Action | Command | RequestAction | FunctionAction;
+export type Dispatch = (action: Dispatchable) => void;
+
+/** The payload of every failure action of a request. */
+export interface Failure {
+  readonly error: unknown;
+}
+
+type Rest<P, M> = undefined extends P ? [payload?: P, meta?: M] : [payload: P, meta?: M];
+
+export function action<K extends ActionType>(
+  type: K,
+  ...[payload, meta]: Rest<Actions[K], ActionMeta<BodyOf<K>>>
+): Action<K> {
+  return {
+    type,
+    ...(payload === undefined ? {} : { payload }),
+    ...(meta ? { meta } : {}),
+  } as unknown as Action<K>;
+}
+
+export function command<K extends CommandType>(
+  owner: CommandKey,
+  type: K,
+  ...[payload, meta]: Rest<Commands[K], LogSwitches>
+): Command<K> {
+  return {
+    type,
+    ...(payload === undefined ? {} : { payload }),
+    meta: { ...meta, [owner]: type },
+  } as unknown as Command<K>;
+}
+
+export const request = (type: string, meta: RequestMeta): RequestAction => ({ type, meta });

@@ -1,0 +1,20 @@
+import { joinTables, type FollowUp, type FollowUpRule, type FollowUps } from './rules';
+import type { Handler } from './tools';
+
+/** After an action has been taken, dispatches what the rules name for it, one after the other. */
+export function followUpHandler(tables: readonly FollowUps[]): Handler {
+  const rules = joinTables<FollowUpRule>(tables);
+  return ({ dispatch, getState }) =>
+    (next) =>
+    (action) => {
+      next(action);
+      const rule = rules.get((action as { type?: string }).type ?? '');
+      if (!rule) return;
+      const state = getState();
+      const list: readonly FollowUp[] = typeof rule === 'function' ? rule(state) : rule;
+      for (const create of list) {
+        const followUp = create(state);
+        if (followUp) dispatch(followUp);
+      }
+    };
+}

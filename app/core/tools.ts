@@ -1,0 +1,33 @@
+import type { Phone } from '../../phone';
+import type { EditionConfig } from '../config/types';
+import type { ActionLog } from './actionLog';
+import type { Dispatch } from './actions';
+import type { Disk } from './disk';
+import type { ErrorReport } from './reports';
+import type { Saving } from './saving';
+import type { RootState } from './state';
+
+/** What handlers and function actions work with; made once for each run of the app. */
+export interface Tools {
+  readonly phone: Phone;
+  readonly fetch: typeof globalThis.fetch;
+  readonly config: EditionConfig;
+  readonly disk: Disk;
+  readonly saving: Saving;
+  readonly actionLog: ActionLog;
+  /** Tells the store of a problem at once; never fails. */
+  readonly report: (report: ErrorReport) => void;
+  /** For a failure that nobody waits for: as if it had not been caught. */
+  readonly fail: (error: unknown) => void;
+}
+
+export interface StoreAccess {
+  readonly dispatch: Dispatch;
+  readonly getState: () => RootState;
+}
+
+/** One place of the chain. It passes what is not its own on at once, before anything that waits. */
+export type Handler = (
+  store: StoreAccess,
+  tools: Tools,
+) => (next: (action: unknown) => void) => (action: unknown) => void;
