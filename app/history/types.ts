@@ -1,0 +1,24 @@
+/** Where listening to a book last stopped on this phone. */
+export interface HistoryLastPosition {
+  readonly bookId: number;
+  readonly fileId: number;
+  readonly position: number; // seconds
+  readonly time: Date;
+}
+
+export interface HistoryBookEntry {
+  readonly files: Readonly<Record<string, true | 1>>; // the tracks that have been heard
+  readonly last?: HistoryLastPosition;
+}
+
+export interface HistoryRecord {
+  readonly version: number;
+  readonly books: Readonly<Record<string, HistoryBookEntry>>;
+  readonly lastBookId?: number;
+}
+
+declare module '../core/state' {
+  interface RootState {
+    readonly history: HistoryRecord;
+  }
+}

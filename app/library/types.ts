@@ -1,0 +1,273 @@
+import type { ViewType } from '../settings/types';
+import type { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST, LibraryTab } from './constants';
+
+export * from './constants';
+
+/** An author or a narrator. */
+export interface ContributorRecord {
+  readonly First?: string;
+  readonly Last?: string;
+  readonly Name?: string; // as the store sends it; not saved
+  readonly Type?: string;
+}
+
+/** A stretch of a book's timeline whose sound is on the phone, in seconds. */
+export interface DownloadRange {
+  readonly start: number;
+  readonly end: number;
+  readonly total: number;
+  readonly current?: true; // being downloaded now
+}
+
+/** One track of a book. Lengths are seconds, sizes bytes. */
+export interface FileRecord {
+  readonly Id: number;
+  readonly Name?: string;
+  readonly Size: number;
+  readonly Length: number;
+  readonly Listened?: boolean;
+  readonly RunningSize?: number; // up to and with this track
+  readonly RunningLength?: number;
+  readonly RemainingSize?: number; // from this track on
+  readonly RemainingLength?: number;
+  readonly LocalPath?: string | null;
+  readonly Downloaded?: boolean;
+  readonly IsOnSdCard?: boolean;
+  readonly Downloading?: boolean;
+}
+
+/**
+ * One book of the library: the store's fields and what only the phone knows. Lengths are seconds unless
+ * told otherwise, sizes bytes. Fields that are not named here are kept as the store sent them.
+ */
+export interface BookRecord {
+  readonly Id: number;
+  readonly Name?: string;
+  readonly Info?: string;
+  readonly Length?: number; // minutes
+  readonly IsSample?: boolean;
+  readonly IsPlus?: boolean;
+  readonly ForSubscription?: boolean;
+  readonly Authors?: readonly ContributorRecord[];
+  readonly Narrators?: readonly ContributorRecord[];
+  readonly InWishlist?: boolean;
+  readonly ImageUrl?: string;
+  readonly ImagePath?: string | null; // empty: the cover must be fetched
+  readonly ImageLocalPath?: string;
+  readonly PurchaseDate?: Date;
+  readonly WebUrl?: string;
+  readonly Attachments?: readonly string[];
+  readonly ChildSuitable?: boolean;
+  readonly Type?: typeof LIBRARY_TYPE_BOOK;
+
+  readonly Listened?: boolean;
+  readonly ListenedDate?: Date | null; // of a mark that the store has not confirmed
+  readonly Archived?: boolean;
+  readonly ArchivedDate?: Date | null;
+  readonly RemovedFromLibrary?: boolean;
+
+  readonly FileCount?: number;
+  readonly TotalSize?: number;
+  readonly TotalLength?: number;
+  readonly DownloadedForListen?: boolean;
+  readonly DownloadedSize?: number;
+  readonly DownloadedLength?: number;
+  readonly DownloadedRanges?: readonly DownloadRange[];
+  readonly LastListenedFile?: number;
+  readonly ListenedLength?: number;
+  readonly RemainingSize?: number;
+  readonly RemainingLength?: number; // from the listener's place to the end
+  readonly RemainingDownloadedLength?: number; // ahead of the listener without a gap
+
+  readonly DownloadRequested?: Date | false | null;
+  readonly DownloadFromFile?: number | null;
+  readonly LastDownloaded?: Date;
+
+  /** The tracks while something needs them; none: they are on disk only. */
+  readonly Files?: readonly FileRecord[];
+  readonly ResaveFiles?: boolean; // the next save writes the tracks too
+  readonly Color?: string | null;
+  readonly FilesToDownload?: number;
+  readonly LastDownloadedFiles?: number;
+  readonly DownloadProgress?: number;
+  readonly Annotation?: readonly string[];
+  readonly UserOverallRating?: number;
+  readonly UserPerformanceRating?: number;
+  readonly UserStoryRating?: number;
+  readonly HasUserReview?: boolean;
+  readonly Purchased?: boolean;
+  readonly ForPlus?: boolean;
+}
+
+export interface EpisodeRecord {
+  readonly Id: number;
+  readonly Name?: string;
+  readonly Info?: string; // with markup
+  readonly Published?: string;
+  readonly Duration?: number; // seconds
+  readonly ImageUrl?: string;
+  readonly Listened?: boolean;
+  readonly LastPosition?: number; // seconds
+  readonly PodcastId?: number;
+  readonly Podcast?: string;
+  readonly Author?: string;
+}
+
+export interface PodcastRecord {
+  readonly Id: number;
+  readonly Name?: string;
+  readonly Author?: string;
+  readonly Info?: string;
+  readonly ImageUrl?: string;
+  readonly ImagePath?: string | null;
+  readonly ImageLocalPath?: string;
+  readonly PurchaseDate?: Date;
+  readonly NewEpisodeCount?: number;
+  readonly RemainingLength?: number;
+  readonly Type?: typeof LIBRARY_TYPE_PODCAST;
+  readonly Subscribed?: boolean;
+  readonly Episodes?: readonly EpisodeRecord[]; // those loaded so far, newest first
+  readonly EpisodeCount?: number;
+  readonly StartIndex?: number;
+  readonly PageSize?: number;
+  readonly CurrentPage?: number;
+}
+
+export interface DownloadedFileRef {
+  readonly id: number;
+}
+
+/** A book that the store no longer lists and what of it must still be deleted. */
+export interface RemovedBookRecord {
+  readonly id: number;
+  readonly downloadedImage: boolean;
+  readonly downloadedFiles: readonly DownloadedFileRef[];
+  readonly removedFiles?: boolean;
+  readonly removedImage?: boolean;
+  readonly removedJson?: boolean;
+}
+
+/** Downloaded tracks of a kept book that the store no longer lists. */
+export interface RemovedFilesRecord {
+  readonly bookId: number;
+  readonly downloadedFiles: readonly DownloadedFileRef[];
+}
+
+/** Where listening to a book last stopped on any device. */
+export interface BookPositionRecord {
+  readonly BookId: number;
+  readonly FileIndex: number; // the track's id
+  readonly FilePosition: number; // seconds
+  readonly Date?: Date;
+  readonly Device?: string;
+}
+
+/** An archived or listened mark on its way to the store. */
+export interface BookFlagChange {
+  readonly Id: number;
+  readonly Set: boolean;
+  readonly Date: Date | string;
+}
+
+/** What the store answers to such a mark. */
+export interface BookFlagAnswer {
+  readonly Id: number;
+  readonly Set: boolean;
+  readonly Synced: boolean;
+}
+
+export interface PodcastEpisodesPage {
+  readonly Id: number;
+  readonly Episodes: {
+    readonly Items: readonly EpisodeRecord[];
+    readonly TotalCount: number;
+    readonly StartIndex: number;
+    readonly PageSize: number;
+  };
+  readonly NewEpisodeCount: number;
+}
+
+/** What the store offers to somebody whose library is empty. */
+export interface EmptyLibraryData {
+  readonly Detail?: string; // HTML
+  readonly Categories?: readonly unknown[]; // blocks as on the catalogue's pages
+}
+
+export interface DeleteQueueItem {
+  readonly bookId: number;
+  readonly fromFileId?: number;
+  readonly toFileId?: number; // the last one, with it; none: to the end
+}
+
+export interface RescanQueueItem {
+  readonly bookId: number;
+  readonly fromFileId?: number; // the next one to look for
+}
+
+/** One step of the library's own way back. */
+export interface LibraryNavItem {
+  readonly subsection?: string; // none: the list itself
+  readonly id?: number | string;
+  readonly scrollTop?: number; // px
+}
+
+/** The content of library.json: work that a restart must not forget. */
+export interface SavedLibrary {
+  readonly removedBooks: readonly RemovedBookRecord[];
+  readonly removedFilesFromBooks: readonly RemovedFilesRecord[];
+  readonly updateBooksLengths: readonly number[];
+}
+
+export interface LibraryState extends SavedLibrary {
+  readonly books: readonly BookRecord[];
+  readonly podcasts: readonly PodcastRecord[];
+  readonly delayedFiles: Readonly<Record<string, readonly FileRecord[]>>; // tracks found while the book list was missing
+  readonly deleteQueue: readonly DeleteQueueItem[];
+  readonly deleting: boolean;
+  readonly rescanQueue: readonly RescanQueueItem[];
+  readonly rescanning: boolean;
+  readonly hideNotification: boolean; // the running rescan shows no notices
+  readonly downloadingMissingImages: boolean;
+  readonly downloadMissingImagesQueue: readonly number[];
+  readonly downloadMissingPodcastImagesQueue: readonly number[];
+  readonly purchasedBookIds: readonly number[]; // samples that the last merge turned into bought books
+  readonly syncingArchived: Partial<SyncingArchived>;
+  readonly syncingListened: Partial<SyncingListened>;
+  readonly unsubscribing: ReadonlySet<number>;
+  readonly merging: boolean;
+  readonly fetching: boolean;
+  readonly deleteSampleSuccess: boolean;
+  readonly resetHistory: boolean; // the history has been made anew from the store's positions
+
+  readonly displayedBookId: number | null;
+  readonly displayedPodcastId: number | null;
+  readonly displayedEpisodeId: number | null;
+  readonly view: ViewType;
+  readonly search: { readonly query: string };
+  readonly history: readonly LibraryNavItem[];
+  readonly currentItem: LibraryNavItem | null;
+  readonly isRefreshing: boolean;
+  readonly activeTab: LibraryTab;
+  readonly loadingMore: boolean;
+  readonly emptyLibrary: EmptyLibraryData;
+  readonly fetchingEmptyLibrary: boolean;
+}
+
+/** The mark set last, as it goes to the store. */
+export interface SyncingArchived {
+  readonly bookId: number;
+  readonly archived: boolean;
+  readonly archivedDate: Date;
+}
+
+export interface SyncingListened {
+  readonly bookId: number;
+  readonly listened: boolean;
+  readonly listenedDate: Date;
+}
+
+declare module '../core/state' {
+  interface RootState {
+    readonly library: LibraryState;
+  }
+}
