@@ -15,3 +15,6 @@ export function listToJson<T extends object>(list: readonly T[], saved: (record:
   });
   return `[${parts.join(',')}]`;
 }
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -1,0 +1,282 @@
+import {
+  action,
+  command,
+  request,
+  type ActionType,
+  type FunctionAction,
+  type RequestMeta,
+} from '../core/actions';
+import { isRecord } from '../core/json';
+import { synchronizationAwaited } from '../synchronization/actions';
+import { getSyncData } from '../synchronization/queries';
+import type { SessionEnd } from '../synchronization/types';
+import type {
+  ConfirmReply,
+  LoginChangeReply,
+  LoginReply,
+  OAuthLoginReply,
+  OAuthStartReply,
+  RegisterReply,
+  Registration,
+} from './types';
+
+interface Credentials {
+  readonly login: string;
+  readonly password: string;
+}
+
+declare module '../core/actions' {
+  interface Actions {
+    USER_UPDATE_LOGIN: { readonly login: string };
+    USER_UPDATE_PASSWORD: { readonly password: string };
+    USER_UPDATE_REGISTER_WORKFLOW: { readonly state: Partial<Registration> };
+    USER_UPDATE_CONFIRM_CODE: { readonly code?: string };
+    USER_UPDATE_LOGIN_CHANGE_LOGIN: { readonly login: string };
+    USER_UPDATE_LOGIN_CHANGE_PASSWORD: { readonly password: string };
+
+    USER_LOGIN_START: undefined;
+    USER_LOGIN_SUCCESS: LoginReply;
+    USER_LOGIN_FAILURE: Failure;
+
+    USER_REGISTER_START: undefined;
+    USER_REGISTER_SUCCESS: RegisterReply;
+    USER_REGISTER_FAILURE: Failure;
+    USER_RESET_REGISTERED: undefined;
+
+    USER_HANDLE_FORGOTTEN_PASSWORD_START: undefined;
+    USER_HANDLE_FORGOTTEN_PASSWORD_SUCCESS: unknown;
+    USER_HANDLE_FORGOTTEN_PASSWORD_FAILURE: Failure;
+
+    USER_LOGOUT: undefined;
+    USER_PRE_LOGOUT_START: undefined;
+    USER_PRE_LOGOUT_COMPLETED: unknown; // whatever the last synchronization has brought
+    USER_LOGOUT_SUCCESS: undefined;
+
+    USER_DELETE_REQUEST: undefined;
+    USER_PRE_DELETE_START: undefined;
+    USER_PRE_DELETE_COMPLETED: unknown;
+    USER_DELETE_START: undefined;
+    USER_DELETE_SUCCESS: unknown;
+    USER_DELETE_FAILURE: Failure;
+
+    USER_START_OAUTH_LOGIN_START: undefined;
+    USER_START_OAUTH_LOGIN_SUCCESS: OAuthStartReply;
+    USER_START_OAUTH_LOGIN_FAILURE: Failure;
+    USER_OAUTH_LOGIN_START: undefined;
+    USER_OAUTH_LOGIN_SUCCESS: OAuthLoginReply;
+    USER_OAUTH_LOGIN_FAILURE: Failure;
+
+    USER_CONFIRM_USER_START: undefined;
+    USER_CONFIRM_USER_SUCCESS: ConfirmReply;
+    USER_CONFIRM_USER_FAILURE: Failure;
+    USER_CONFIRM_RESEND_EMAIL_START: undefined;
+    USER_CONFIRM_RESEND_EMAIL_SUCCESS: ConfirmReply;
+    USER_CONFIRM_RESEND_EMAIL_FAILURE: Failure;
+    USER_RESET_CONFIRM_WORKFLOW: undefined;
+
+    USER_LOGIN_CHANGE_START: undefined;
+    USER_LOGIN_CHANGE_SUCCESS: LoginChangeReply;
+    USER_LOGIN_CHANGE_FAILURE: Failure;
+    USER_RESET_LOGIN_CHANGE_WORKFLOW: undefined;
+  }
+  interface Commands {
+    USER_COMMAND_HANDLE_OAUTH_LOGIN: undefined;
+    USER_COMMAND_CHECK_OAUTH_LOGIN: undefined;
+    USER_COMMAND_CANCEL_INTERVAL: undefined;
+  }
+  interface RequestBodies {
+    USER_LOGIN_SUCCESS: Credentials;
+    USER_REGISTER_SUCCESS: Registration;
+    USER_LOGIN_CHANGE_SUCCESS: { readonly Email: string; readonly Password: string };
+  }
+}
+
+export const userUpdateLogin = (login: string) => action('USER_UPDATE_LOGIN', { login });
+export const userUpdatePassword = (password: string) => action('USER_UPDATE_PASSWORD', { password });
+export const userUpdateRegisterWorkflow = (state: Partial<Registration>) =>
+  action('USER_UPDATE_REGISTER_WORKFLOW', { state });
+export const userUpdateConfirmCode = (code?: string) => action('USER_UPDATE_CONFIRM_CODE', { code });
+export const userUpdateLoginChangeLogin = (login: string) =>
+  action('USER_UPDATE_LOGIN_CHANGE_LOGIN', { login });
+export const userUpdateLoginChangePassword = (password: string) =>
+  action('USER_UPDATE_LOGIN_CHANGE_PASSWORD', { password });
+
+export const userLogout = () => action('USER_LOGOUT');
+export const userPreLogoutCompleted = () => action('USER_PRE_LOGOUT_COMPLETED');
+export const userLogoutSuccess = () => action('USER_LOGOUT_SUCCESS');
+export const userResetRegistered = () => action('USER_RESET_REGISTERED');
+export const userDeleteRequest = () => action('USER_DELETE_REQUEST');
+export const userResetConfirmWorkFlow = () => action('USER_RESET_CONFIRM_WORKFLOW');
+export const userResetLoginChangeWorkFlow = () => action('USER_RESET_LOGIN_CHANGE_WORKFLOW');
+
+export const userCommandHandleOAuthLogin = () => command('user', 'USER_COMMAND_HANDLE_OAUTH_LOGIN');
+export const userCommandCheckOAuthLogin = () => command('user', 'USER_COMMAND_CHECK_OAUTH_LOGIN');
+export const userCommandCancelInterval = () => command('user', 'USER_COMMAND_CANCEL_INTERVAL');
+
+export const userLogin = (login: string, password: string) =>
+  request('USER_LOGIN', {
+    url: '/Login',
+    method: 'post',
+    body: { login, password },
+    actions: { start: 'USER_LOGIN_START', success: 'USER_LOGIN_SUCCESS', failure: 'USER_LOGIN_FAILURE' },
+    loginNeeded: false,
+    accepts: isRecord,
+  });
+
+export const userRegister = (body: Registration) =>
+  request('USER_REGISTER', {
+    url: '/Register',
+    method: 'post',
+    body,
+    actions: {
+      start: 'USER_REGISTER_START',
+      success: 'USER_REGISTER_SUCCESS',
+      failure: 'USER_REGISTER_FAILURE',
+    },
+    loginNeeded: false,
+    accepts: isRecord,
+  });
+
+export const userHandleForgottenPassword = (login: string) =>
+  request('USER_HANDLE_FORGOTTEN_PASSWORD', {
+    url: '/Password',
+    method: 'post',
+    body: { login },
+    actions: {
+      start: 'USER_HANDLE_FORGOTTEN_PASSWORD_START',
+      success: 'USER_HANDLE_FORGOTTEN_PASSWORD_SUCCESS',
+      failure: 'USER_HANDLE_FORGOTTEN_PASSWORD_FAILURE',
+    },
+    loginNeeded: false,
+    emailNeeded: true,
+  });
+
+export const userConfirmUser = (code: string) =>
+  request('USER_CONFIRM_USER', {
+    url: '/ConfirmUser',
+    method: 'post',
+    body: { Code: code },
+    actions: {
+      start: 'USER_CONFIRM_USER_START',
+      success: 'USER_CONFIRM_USER_SUCCESS',
+      failure: 'USER_CONFIRM_USER_FAILURE',
+    },
+    accepts: isRecord,
+  });
+
+export const userConfirmResendEmail = () =>
+  request('USER_CONFIRM_RESEND_EMAIL', {
+    url: '/ConfirmUser',
+    method: 'put',
+    body: {},
+    actions: {
+      start: 'USER_CONFIRM_RESEND_EMAIL_START',
+      success: 'USER_CONFIRM_RESEND_EMAIL_SUCCESS',
+      failure: 'USER_CONFIRM_RESEND_EMAIL_FAILURE',
+    },
+    accepts: isRecord,
+  });
+
+export const userLoginChange = (login: string, password: string) =>
+  request('USER_LOGIN_CHANGE', {
+    url: '/ChangeEmail',
+    method: 'post',
+    body: { Email: login, Password: password },
+    actions: {
+      start: 'USER_LOGIN_CHANGE_START',
+      success: 'USER_LOGIN_CHANGE_SUCCESS',
+      failure: 'USER_LOGIN_CHANGE_FAILURE',
+    },
+    accepts: isRecord,
+  });
+
+export const userDelete = () =>
+  request('USER_DELETE', {
+    url: '/Unregister',
+    method: 'post',
+    body: {},
+    actions: { start: 'USER_DELETE_START', success: 'USER_DELETE_SUCCESS', failure: 'USER_DELETE_FAILURE' },
+  });
+
+export const userStartOAuthLogin = () =>
+  request('USER_START_OAUTH_LOGIN', {
+    url: '/OAuthLogin',
+    method: 'post',
+    body: { Start: true },
+    actions: {
+      start: 'USER_START_OAUTH_LOGIN_START',
+      success: 'USER_START_OAUTH_LOGIN_SUCCESS',
+      failure: 'USER_START_OAUTH_LOGIN_FAILURE',
+    },
+    loginNeeded: false,
+    accepts: isRecord,
+  });
+
+/** Asks for the result of the external sign-in, unless the last question is still out. */
+export const userOAuthLogin = (): FunctionAction => (dispatch, getState) => {
+  if (getState().user.oAuthLoginWorkflow.loginInProgress) return;
+  dispatch(
+    request('USER_OAUTH_LOGIN', {
+      url: '/OAuthLogin',
+      method: 'post',
+      body: { Start: false },
+      actions: {
+        start: 'USER_OAUTH_LOGIN_START',
+        success: 'USER_OAUTH_LOGIN_SUCCESS',
+        failure: 'USER_OAUTH_LOGIN_FAILURE',
+      },
+      loginNeeded: false,
+      accepts: isRecord,
+    }),
+  );
+};
+
+/** So long may a synchronization, running or last, hold up a logout or a deletion, in ms. */
+const LAST_SYNCHRONIZATION_LIMIT = 30_000;
+
+/** Tells the store what it does not know yet; the completion follows whether that succeeds, fails or is not needed. */
+const preSynchronization =
+  (
+    by: SessionEnd,
+    type: string,
+    start: ActionType,
+    completed: 'USER_PRE_LOGOUT_COMPLETED' | 'USER_PRE_DELETE_COMPLETED',
+  ) =>
+  (): FunctionAction =>
+  (dispatch, getState, { phone: { clock } }) => {
+    const state = getState();
+    const { syncing, abort } = state.synchronization;
+    if (syncing) {
+      console.log('still syncing');
+      dispatch(synchronizationAwaited(by));
+      clock.after(LAST_SYNCHRONIZATION_LIMIT, () => abort?.abort());
+      return;
+    }
+    const body = getSyncData(state, true, new Date(clock.now()));
+    const { Listen, Messages, Bookmarks } = body.Sync;
+    if (!Listen.Listens.length && !Messages.length && !Bookmarks.length) {
+      dispatch(action(completed));
+      return;
+    }
+    const meta: RequestMeta = {
+      url: '/Synchronization',
+      method: 'post',
+      body,
+      actions: { start, success: completed, failure: completed },
+      limit: LAST_SYNCHRONIZATION_LIMIT,
+    };
+    dispatch(request(type, meta));
+  };
+
+export const preLogoutSynchronization = preSynchronization(
+  'logout',
+  'USER_PRE_LOGOUT',
+  'USER_PRE_LOGOUT_START',
+  'USER_PRE_LOGOUT_COMPLETED',
+);
+export const preDeleteSynchronization = preSynchronization(
+  'deletion',
+  'USER_PRE_DELETE',
+  'USER_PRE_DELETE_START',
+  'USER_PRE_DELETE_COMPLETED',
+);

@@ -1,0 +1,35 @@
+import { getBookmarksForFetch, getBookmarksForSync } from '../bookmarks/queries';
+import type { RootState } from '../core/state';
+import { getArchivedBooks, getListenedBooks } from '../library/queries';
+import { getMessagesForFetch, getMessagesForSync } from '../messages/queries';
+import { getListensDataForSync } from '../playback/queries';
+import { getPlusSeconds } from '../subscription/queries';
+import { formatDate } from '../words/dates';
+import type { SyncRequestBody } from './types';
+
+/**
+ * Everything that the store has not been told yet. A list whose own upload runs is left out, unless
+ * `complete` asks for it all the same: before a logout nobody sends it again.
+ */
+export function getSyncData(state: RootState, complete: boolean, now: Date): SyncRequestBody {
+  const { app, bookmark, library, message, player, plus } = state;
+  return {
+    Fetch: {
+      Messages: getMessagesForFetch(message.messages),
+      Bookmarks: getBookmarksForFetch(bookmark.bookmarks),
+      Books: [],
+      IncludeFilesForArchived: app.booksJsonIsEmpty,
+    },
+    Sync: {
+      Listen: {
+        Sync: formatDate(now),
+        Listens: player.listensSyncing && !complete ? [] : getListensDataForSync(player.listensData),
+        PlusSeconds: getPlusSeconds(plus),
+      },
+      Messages: message.messagesSyncing && !complete ? [] : getMessagesForSync(message.messages),
+      Bookmarks: bookmark.bookmarksSyncing && !complete ? [] : getBookmarksForSync(bookmark.bookmarks, now),
+      ListenedBooks: getListenedBooks(library.books),
+      ArchivedBooks: getArchivedBooks(library.books),
+    },
+  };
+}

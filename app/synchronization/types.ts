@@ -1,0 +1,84 @@
+import type { BookmarkRecord } from '../bookmarks/types';
+import type { FolderRecord } from '../folders/types';
+import type {
+  BookFlagAnswer,
+  BookFlagChange,
+  BookPositionRecord,
+  BookRecord,
+  PodcastRecord,
+} from '../library/types';
+import type { MessageRecord } from '../messages/types';
+import type { SentListenRecord, SyncedListen } from '../playback/types';
+import type { PlusInfo, PlusSecondsRecord } from '../subscription/types';
+
+/** Of a read message only the dates travel, as local texts. */
+export interface SentMessage {
+  readonly Id: number;
+  readonly ReadDate?: string;
+  readonly CatalogDate?: string;
+  readonly BrowserDate?: string;
+}
+
+export type SentBookmark = Omit<BookmarkRecord, 'Created' | 'Deleted'> & {
+  readonly Created: string;
+  readonly Deleted?: string;
+};
+
+/** What the app tells the store, and what it already holds. */
+export interface SyncRequestBody {
+  readonly Fetch: {
+    readonly Messages: readonly { readonly Id: number }[];
+    readonly Bookmarks: readonly { readonly Uid: string; readonly Deleted?: string }[];
+    readonly Books: readonly never[];
+    readonly IncludeFilesForArchived: boolean;
+  };
+  readonly Sync: {
+    readonly Listen: {
+      readonly Sync: string; // the phone's time of sending
+      readonly Listens: readonly SentListenRecord[];
+      readonly PlusSeconds: readonly PlusSecondsRecord[];
+    };
+    readonly Messages: readonly SentMessage[];
+    readonly Bookmarks: readonly SentBookmark[];
+    readonly ListenedBooks: readonly BookFlagChange[];
+    readonly ArchivedBooks: readonly BookFlagChange[];
+  };
+}
+
+/** The store's view; dates are still texts. A list that is missing was not told, it is not empty. */
+export interface SyncResponseBody {
+  readonly Fetch?: {
+    readonly Books?: readonly BookRecord[];
+    readonly Podcasts?: readonly PodcastRecord[];
+    readonly Folders?: readonly FolderRecord[];
+    readonly LastPositions?: readonly BookPositionRecord[];
+    readonly Bookmarks?: readonly BookmarkRecord[];
+    readonly Messages?: readonly MessageRecord[];
+  };
+  readonly Sync?: {
+    readonly Listen?: readonly SyncedListen[];
+    readonly PlusSeconds?: readonly { readonly PeriodId: number; readonly Synced?: boolean }[];
+    readonly Messages?: readonly { readonly Id: number; readonly Synced?: boolean }[];
+    readonly Bookmarks?: readonly { readonly Uid: string; readonly Synced?: boolean }[];
+    readonly ListenedBooks?: readonly BookFlagAnswer[];
+    readonly ArchivedBooks?: readonly BookFlagAnswer[];
+  };
+  readonly PlusInfo?: PlusInfo;
+  readonly UpdateInfo?: { readonly IsNewer?: boolean };
+}
+
+/** What waits for a running synchronization to end. */
+export type SessionEnd = 'logout' | 'deletion';
+
+export interface SynchronizationState {
+  readonly syncing?: boolean;
+  readonly synchronized: boolean; // one has completed since the last reset
+  readonly abort?: AbortController; // of the running one
+  readonly awaitedBy?: SessionEnd;
+}
+
+declare module '../core/state' {
+  interface RootState {
+    readonly synchronization: SynchronizationState;
+  }
+}
