@@ -1,0 +1,28 @@
+import { formatDate } from '../words/dates';
+import type { BookmarkRecord, SentBookmark } from './types';
+
+/** What the store has not confirmed yet, as it is sent. */
+export const getBookmarksForSync = (bookmarks: readonly BookmarkRecord[], now: Date): SentBookmark[] =>
+  bookmarks
+    .filter(({ Synced }) => !Synced)
+    .map(({ Created, Deleted, ...record }) => ({
+      ...record,
+      Created: formatDate(Created ?? now),
+      ...(Deleted ? { Deleted: formatDate(Deleted) } : {}),
+    }));
+
+/** What both sides hold already, for the store to find out what is new. */
+export const getBookmarksForFetch = (
+  bookmarks: readonly BookmarkRecord[],
+): Pick<SentBookmark, 'Uid' | 'Deleted'>[] =>
+  bookmarks
+    .filter(({ Synced }) => Synced)
+    .map(({ Uid, Deleted }) => (Deleted ? { Uid, Deleted: formatDate(Deleted) } : { Uid }));
+
+/** The order in which a book shows its bookmarks: by track, by place, the latest made first. */
+export const sortBookmarks =
+  (bookFileIds: readonly number[]) =>
+  (one: BookmarkRecord, other: BookmarkRecord): number =>
+    bookFileIds.indexOf(one.FileId) - bookFileIds.indexOf(other.FileId) ||
+    one.Position - other.Position ||
+    (other.Created?.getTime() ?? 0) - (one.Created?.getTime() ?? 0);

@@ -1,0 +1,58 @@
+import { action, request, type FunctionAction } from '../core/actions';
+import { getMessagesForSync } from './queries';
+import type { MessageAnswer, SentMessage } from './types';
+
+declare module '../core/actions' {
+  interface Actions {
+    FETCH_MESSAGES_START: undefined;
+    FETCH_MESSAGES_SUCCESS: readonly MessageAnswer[];
+    FETCH_MESSAGES_FAILURE: Failure;
+    SYNC_MESSAGES_START: undefined;
+    SYNC_MESSAGES_SUCCESS: readonly MessageAnswer[];
+    SYNC_MESSAGES_FAILURE: Failure;
+    MARK_MESSAGE_AS_READ: { readonly id: number };
+    MARK_ALL_MESSAGES_AS_READ: undefined;
+    SET_CATALOG_DATE: { readonly id: number };
+    SET_BROWSER_DATE: { readonly id: number };
+  }
+  interface RequestBodies {
+    SYNC_MESSAGES_SUCCESS: readonly SentMessage[];
+  }
+}
+
+export const fetchMessages = (body?: readonly SentMessage[]) =>
+  request('FETCH_MESSAGES', {
+    url: '/Messages',
+    method: 'post',
+    body,
+    actions: {
+      start: 'FETCH_MESSAGES_START',
+      success: 'FETCH_MESSAGES_SUCCESS',
+      failure: 'FETCH_MESSAGES_FAILURE',
+    },
+  });
+
+/** Tells the store which messages were read and followed; while something like it is out, the next time does. */
+export const syncMessages = (): FunctionAction => (dispatch, getState) => {
+  const { message, synchronization } = getState();
+  if (message.messagesSyncing || synchronization.syncing) return;
+  const body = getMessagesForSync(message.messages);
+  if (!body.length) return;
+  dispatch(
+    request('SYNC_MESSAGES', {
+      url: '/Messages',
+      method: 'put',
+      body,
+      actions: {
+        start: 'SYNC_MESSAGES_START',
+        success: 'SYNC_MESSAGES_SUCCESS',
+        failure: 'SYNC_MESSAGES_FAILURE',
+      },
+    }),
+  );
+};
+
+export const markMessageAsRead = (id: number) => action('MARK_MESSAGE_AS_READ', { id });
+export const markAllMessagesAsRead = () => action('MARK_ALL_MESSAGES_AS_READ');
+export const setCatalogDate = (id: number) => action('SET_CATALOG_DATE', { id });
+export const setBrowserDate = (id: number) => action('SET_BROWSER_DATE', { id });
