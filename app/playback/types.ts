@@ -1,0 +1,244 @@
+import type { PlusSecondsRecord } from '../subscription/types';
+
+export const TIMER_CURRENT_FILE = 'TIMER_CURRENT_FILE';
+export const TIMER_NEXT_FILE = 'TIMER_NEXT_FILE';
+export const TIMER_TIME = 'TIMER_TIME';
+export type SleepTimerType = typeof TIMER_CURRENT_FILE | typeof TIMER_NEXT_FILE | typeof TIMER_TIME;
+
+/** One stretch of listening to one file of a book at one speed; positions in seconds. Open while it has no `Stop`. */
+export interface ListenRecord {
+  readonly Uid: string;
+  readonly BookId: number;
+  readonly FileId: number;
+  readonly StartPosition: number;
+  readonly Start: Date | null;
+  readonly Rate: number;
+  readonly Sample?: boolean;
+  readonly Plus: boolean; // listened through the subscription
+  readonly StopPosition?: number;
+  readonly Stop?: Date;
+  readonly TrackEnd?: boolean;
+  readonly Corrected?: true; // closed at the next start, from the listening history
+}
+
+export interface SleepTimerRecord {
+  readonly type: SleepTimerType;
+  readonly minutes?: number | null;
+  readonly seconds: number | null;
+  readonly secondsLeft: number | null;
+  readonly files: number | null;
+  readonly filesLeft: number | null;
+}
+
+/** A file that plays from `position` (seconds) as soon as it is downloaded. */
+export interface WaitingForRecord {
+  readonly bookId: number;
+  readonly fileId: number;
+  readonly position: number;
+}
+
+/** The podcast episode chosen to play next. */
+export interface EpisodeDataRecord {
+  readonly podcastId: number;
+  readonly podcastName: string;
+  readonly author?: string;
+  readonly episodeId: number;
+  readonly episodeName: string;
+  readonly imageUrl: string;
+  readonly duration: number; // seconds
+  readonly position?: number; // seconds
+  readonly inPlaylist?: boolean;
+  readonly newEpisodeCount?: number;
+}
+
+export interface PlaylistEpisode {
+  readonly Id: number;
+  readonly Name: string;
+  readonly PodcastId: number;
+  readonly Podcast: string;
+  readonly Author?: string;
+  readonly ImageUrl: string;
+  readonly Duration: number; // seconds
+  readonly Listened?: boolean;
+  readonly Published?: string;
+}
+
+export interface PodcastPlaylistRecord {
+  readonly podcastId?: number | null; // none: over all subscribed podcasts
+  readonly episodes: readonly PlaylistEpisode[];
+}
+
+/** What the native audio control plays, or is to play; dates are texts in the file. */
+export interface PlaybackContextCurrent {
+  readonly uid?: string | null; // of the open listening record
+  readonly jsMediaId?: string | null;
+  readonly playing?: boolean;
+  readonly bookId?: number | null;
+  readonly fileId?: number | null;
+  readonly podcastId?: number | null;
+  readonly episodeId?: number | null;
+  readonly episodeName?: string | null;
+  readonly bookName?: string | null;
+  readonly bookAuthor?: string | null;
+  readonly bookImagePath?: string | null;
+  readonly podcastPlayUrl?: string | null;
+  readonly position?: number;
+  readonly duration?: number;
+  readonly rate?: number;
+  readonly undoSeconds?: number;
+  readonly files?: readonly {
+    readonly Id: number;
+    readonly Name: string;
+    readonly Length: number;
+    readonly LocalPath?: string;
+  }[];
+  readonly time?: Date | null;
+  readonly isBookPlus?: boolean;
+  readonly interrupted?: boolean;
+  // these are written by the native side alone
+  readonly nativeAudioControl?: boolean;
+  readonly nativeMediaId?: string;
+  readonly finished?: boolean;
+  readonly lastNativeActionRequestId?: string;
+}
+
+/** One stretch that the native side played. */
+export interface PlaybackHistoryEntry {
+  readonly uid: string;
+  readonly fileId: number;
+  readonly startPosition: number;
+  readonly start: Date | null;
+  readonly stop?: Date | null;
+  readonly stopPosition?: number;
+  readonly trackEnd?: boolean;
+}
+
+/** What is exchanged with the native audio control; the empty record when there is nothing. */
+export interface PlaybackContext {
+  readonly current?: PlaybackContextCurrent;
+  readonly history?: readonly PlaybackHistoryEntry[];
+  readonly timer?: SleepTimerRecord | null;
+  readonly volumeFadeOut?: {
+    readonly useFadeOut: boolean;
+    readonly fadeOutSeconds: number;
+    readonly isFadeOutInProgress?: boolean;
+    readonly isFadeOutPaused?: boolean;
+  };
+  readonly pendingModalType?: string;
+}
+
+/** What the engine takes over when playback comes back from the native side. */
+export interface HandBackRecord {
+  readonly currentPlaybackState: Omit<
+    PlaybackContextCurrent,
+    'files' | 'nativeMediaId' | 'playing' | 'finished'
+  > & {
+    readonly fileName?: string;
+    readonly playing?: boolean;
+  };
+  readonly history: readonly PlaybackHistoryEntry[];
+  readonly isPlus?: boolean;
+  readonly isSample?: boolean;
+}
+
+/** Suggestions of the store after a finished book. */
+export interface ListenedCategory {
+  readonly Name: string;
+  readonly Books: readonly { readonly Id: number }[];
+}
+
+export interface BookListenedReply {
+  readonly Categories?: readonly ListenedCategory[];
+  readonly Book?: {
+    readonly Id: number;
+    readonly HasUserReview?: boolean;
+    readonly UserOverallRating?: number;
+    readonly UserPerformanceRating?: number;
+    readonly UserStoryRating?: number;
+  };
+}
+
+/** A record as it travels to the store, dates as local texts. */
+export type SentListenRecord = Omit<ListenRecord, 'Start' | 'Stop'> & {
+  readonly Start: string;
+  readonly Stop: string;
+};
+
+export interface ListensBody {
+  readonly Sync: string;
+  readonly Listens: readonly SentListenRecord[];
+  readonly DeviceName: string;
+  readonly PlusSeconds: readonly PlusSecondsRecord[];
+}
+
+export interface SyncedListen {
+  readonly Uid: string;
+  readonly Synced?: boolean;
+}
+
+export interface ListensReply {
+  readonly Listens?: readonly SyncedListen[];
+  readonly PlusSeconds?: readonly { readonly PeriodId: number; readonly Synced?: boolean }[];
+}
+
+/** What the player shares with its screens. What is optional is absent until it is first set. */
+export interface PlayerState {
+  readonly loaded: boolean;
+  readonly canPlay: boolean;
+  readonly canPause: boolean;
+  readonly playing: boolean;
+  readonly seekTo: number; // seconds, as all positions and lengths here
+  readonly duration: number;
+  readonly position?: number;
+  readonly seeking?: boolean;
+  readonly interrupted?: boolean;
+
+  readonly bookId: number | null;
+  readonly bookName: string | null;
+  readonly bookAuthor: string | null;
+  readonly bookImagePath: string | null;
+  readonly bookImageLocalPath?: string | null;
+  readonly fileId: number | null;
+  readonly fileName: string | null;
+  readonly bookListenedData: readonly ListenedCategory[];
+  readonly fetchingListened?: boolean;
+
+  readonly timer: SleepTimerRecord | null;
+  readonly isFadeOutInProgress: boolean;
+  readonly isFadeOutPaused: boolean;
+  readonly waitingFor: WaitingForRecord | null;
+
+  readonly listensData: readonly ListenRecord[]; // saved in listen.json
+  readonly currentListenData: ListenRecord | null;
+  readonly listensSyncing?: boolean;
+  readonly shouldSyncListensData: boolean;
+
+  readonly sampleId: number | null;
+  readonly samplePlaying: boolean;
+  readonly samplePosition: number;
+  readonly sampleDuration: number;
+  readonly sampleRemainingLength: number;
+
+  readonly podcastId?: number | null;
+  readonly episodeId?: number | null;
+  readonly episodeName?: string | null;
+  readonly podcastImageUrl?: string;
+  readonly playUrl: string | null;
+  readonly episodeData: Partial<EpisodeDataRecord>; // empty: none chosen
+  readonly podcastPlaylist: PodcastPlaylistRecord;
+  readonly fetching: Readonly<Record<string, true>>;
+
+  readonly sliding: boolean;
+  readonly pausingWhileSliding: boolean;
+
+  readonly playbackContext: PlaybackContext; // saved in playback.json
+  readonly recentPlaybackContext: PlaybackContext;
+  readonly recentPlaybackContextTimestamp?: number; // ms since 1970
+  readonly isNativePlaybackActive: boolean;
+}
+
+declare module '../core/state' {
+  interface RootState {
+    readonly player: PlayerState;
+  }
+}
