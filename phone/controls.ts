@@ -85,6 +85,7 @@ export interface TestControls {
       readonly subject: string;
       readonly link?: string;
       readonly files?: readonly string[];
+      readonly texts?: readonly string[]; // what the receiver read of the files
     }[];
     readonly opened: readonly string[];
     readonly refused: readonly string[];

@@ -1,0 +1,113 @@
+import type { MemoryPhone, TestControls } from '../controls';
+import { createAppEvents } from '../common/events';
+import { createMemoryFiles } from './files';
+import { createHardware } from './hardware';
+import { createNotices } from './notices';
+import { createOutside } from './outside';
+import { createMemoryTime } from './time';
+import { createWindows } from './windows';
+import { createWorld, type World } from './world';
+
+/** A whole phone without a device: it keeps every promise of the contract and has no time of its own. */
+export const createMemoryPhone = (): MemoryPhone => start(createWorld());
+
+function notBuilt(what: string): never {
+  throw new Error(`${what}: not built yet.`);
+}
+
+function start(world: World): MemoryPhone {
+  const time = createMemoryTime(world.now);
+  const events = createAppEvents(time.later);
+  const stored = createMemoryFiles(time, world.disk);
+  world.onCards = stored.insertCards;
+  stored.insertCards(world.set.externalRoots.map(({ path }) => path));
+  const hardware = createHardware(time, world);
+  const outside = createOutside(time, world, stored.files);
+  const windows = createWindows(time, hardware.services.network);
+  const notices = createNotices(time, world);
+
+  const seen: TestControls['seen'] = {
+    get vibrations() {
+      return hardware.seen.vibrations;
+    },
+    get statusBar() {
+      return hardware.seen.statusBar;
+    },
+    get splash() {
+      return hardware.seen.splash;
+    },
+    get shared() {
+      return outside.seen.shared;
+    },
+    get opened() {
+      return outside.seen.opened;
+    },
+    get refused() {
+      return outside.seen.refused;
+    },
+    get badge() {
+      return world.badge;
+    },
+    get finished() {
+      return notices.seen.finished;
+    },
+    get quickActions() {
+      return world.quickActions;
+    },
+    powerLock: false,
+    audioInfo: null,
+    log: [],
+    calls: [],
+  };
+
+  const test: TestControls = {
+    advance: time.advance,
+    raise: (event, value) => events.raise(event, value as never),
+    restart() {
+      world.now = time.now();
+      time.end();
+      return start(world);
+    },
+    set: world.set,
+    files: stored.controls,
+    get downloads() {
+      return notBuilt('Downloads');
+    },
+    get media() {
+      return notBuilt('Media');
+    },
+    windows: windows.shown,
+    push: notices.push,
+    move: hardware.move,
+    tapStatusBar: hardware.tapStatusBar,
+    pressQuickAction: notices.pressQuickAction,
+    remote: () => notBuilt('Bridge'),
+    answerBridge: () => notBuilt('Bridge'),
+    refuseBridge: () => notBuilt('Bridge'),
+    seen,
+  };
+
+  return {
+    get device() {
+      return hardware.services.device;
+    },
+    events,
+    files: stored.files,
+    downloads: { create: () => notBuilt('Downloads') },
+    addresses: { marker: '/stored/', toPage: () => notBuilt('Addresses') },
+    media: { create: () => notBuilt('Media'), releaseAll: () => notBuilt('Media') },
+    network: hardware.services.network,
+    locale: hardware.services.locale,
+    motion: hardware.services.motion,
+    vibration: hardware.services.vibration,
+    statusBar: hardware.services.statusBar,
+    splash: hardware.services.splash,
+    chance: hardware.services.chance,
+    ...outside.services,
+    windows: windows.windows,
+    ...notices.services,
+    clock: { now: time.now, after: time.after, every: time.every },
+    bridge: { exec: () => notBuilt('Bridge') },
+    test,
+  };
+}
