@@ -1,4 +1,4 @@
-import type { BookmarkRecord } from '../bookmarks/types';
+import type { BookmarkAnswer, SentBookmark } from '../bookmarks/types';
 import type { FolderRecord } from '../folders/types';
 import type {
   BookFlagAnswer,
@@ -7,28 +7,15 @@ import type {
   BookRecord,
   PodcastRecord,
 } from '../library/types';
-import type { MessageRecord } from '../messages/types';
+import type { MessageAnswer, SentMessage } from '../messages/types';
 import type { SentListenRecord, SyncedListen } from '../playback/types';
 import type { PlusInfo, PlusSecondsRecord } from '../subscription/types';
-
-/** Of a read message only the dates travel, as local texts. */
-export interface SentMessage {
-  readonly Id: number;
-  readonly ReadDate?: string;
-  readonly CatalogDate?: string;
-  readonly BrowserDate?: string;
-}
-
-export type SentBookmark = Omit<BookmarkRecord, 'Created' | 'Deleted'> & {
-  readonly Created: string;
-  readonly Deleted?: string;
-};
 
 /** What the app tells the store, and what it already holds. */
 export interface SyncRequestBody {
   readonly Fetch: {
-    readonly Messages: readonly { readonly Id: number }[];
-    readonly Bookmarks: readonly { readonly Uid: string; readonly Deleted?: string }[];
+    readonly Messages: readonly Pick<SentMessage, 'Id'>[];
+    readonly Bookmarks: readonly Pick<SentBookmark, 'Uid' | 'Deleted'>[];
     readonly Books: readonly never[];
     readonly IncludeFilesForArchived: boolean;
   };
@@ -52,8 +39,8 @@ export interface SyncResponseBody {
     readonly Podcasts?: readonly PodcastRecord[];
     readonly Folders?: readonly FolderRecord[];
     readonly LastPositions?: readonly BookPositionRecord[];
-    readonly Bookmarks?: readonly BookmarkRecord[];
-    readonly Messages?: readonly MessageRecord[];
+    readonly Bookmarks?: readonly BookmarkAnswer[];
+    readonly Messages?: readonly MessageAnswer[];
   };
   readonly Sync?: {
     readonly Listen?: readonly SyncedListen[];
