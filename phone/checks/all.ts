@@ -1,0 +1,5 @@
+import { fileChecks } from './files';
+import type { Check } from './stage';
+
+/** Every check that must see the same in memory and in a browser. */
+export const checks: readonly Check[] = [...fileChecks];

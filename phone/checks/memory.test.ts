@@ -1,0 +1,52 @@
+import { describe, expect, test } from 'vitest';
+import type { MemoryPhone } from '../controls';
+import { createMemoryPhone } from '../memory';
+import { checks } from './all';
+import type { Check, Reply, Stage } from './stage';
+
+const STORE = 'https://store.test/';
+
+async function run(check: Check): Promise<unknown> {
+  let phone = createMemoryPhone();
+  let result: unknown;
+  for (const [index, part] of check.parts.entries()) {
+    if (index) phone = phone.test.restart();
+    phone.test.raise('deviceReady');
+    result = await play(phone, (stage) => part(stage, result as never));
+  }
+  return result;
+}
+
+/** Lets answers through while the part runs; time passes only when it waits. */
+async function play(phone: MemoryPhone, part: (stage: Stage) => Promise<unknown>): Promise<unknown> {
+  let turn = Promise.resolve();
+  const advance = (ms: number) => (turn = turn.then(() => phone.test.advance(ms)));
+  let ended = false;
+  const result = part({
+    phone,
+    wait: advance,
+    address: (path) => STORE + path,
+    async serve(path, reply) {
+      serve(phone, STORE + path, reply ?? { status: 404 });
+    },
+    requests: async (path) =>
+      phone.test.downloads.log
+        .filter(({ source }) => source === STORE + path)
+        .map(({ headers }) =>
+          Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value])),
+        ),
+  }).finally(() => (ended = true));
+  while (!ended) await advance(0);
+  return result;
+}
+
+function serve(phone: MemoryPhone, source: string, { sound, ...reply }: Reply) {
+  if (sound === undefined) phone.test.downloads.serve(source, reply);
+  else phone.test.media.length(source, sound);
+}
+
+describe('The phone in memory', () => {
+  test.each(checks)('$name', async (check) => {
+    expect(await run(check)).toEqual(check.see);
+  });
+});
