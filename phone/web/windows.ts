@@ -1,0 +1,152 @@
+import { createHub } from '../common/hub';
+import type { AppWindow, AppWindows, Clock, Network, WindowEvent } from '../index';
+import { isWebAddress } from '../common/outside';
+import type { WebEvents } from './events';
+import { element } from './element';
+
+type WindowHub = ReturnType<
+  typeof createHub<Record<'loadStart' | 'loadStop' | 'loadError' | 'exit', WindowEvent>>
+>;
+
+interface Look {
+  readonly toolbarcolor?: string;
+  readonly closebuttoncolor?: string;
+  readonly closebuttoncaption?: string;
+}
+
+/** The caption stands last and may itself hold commas. */
+export function readOptions(options: string): Look {
+  const [, pairs = '', caption] = /^(.*?)(?:(?:^|,)closebuttoncaption=(.*))?$/s.exec(options)!;
+  return {
+    ...Object.fromEntries(pairs.split(',').map((pair) => pair.split('=', 2))),
+    closebuttoncaption: caption,
+  };
+}
+
+export function createWebWindows(
+  later: (run: () => void) => void,
+  clock: Clock,
+  network: Network,
+  events: WebEvents,
+): AppWindows {
+  /** A page of the app's own address, in a frame over the whole app. */
+  function openFrame(address: string, options: string, hub: WindowHub, exit: () => void): () => void {
+    const look = readOptions(options);
+    const dialog = element('dialog', {
+      display: 'flex',
+      flexDirection: 'column',
+      position: 'fixed',
+      inset: '0',
+      width: '100%',
+      height: '100%',
+      maxWidth: 'none',
+      maxHeight: 'none',
+      margin: '0',
+      padding: '0',
+      border: '0',
+      background: '#fff',
+    });
+    const bar = element('div', {
+      background: look.toolbarcolor ?? '#212529',
+      padding: '0 0.5rem',
+      flex: 'none',
+    });
+    const button = element('button', {
+      minHeight: '2.75rem',
+      padding: '0 1rem',
+      border: '0',
+      background: 'none',
+      font: 'inherit',
+      cursor: 'pointer',
+      color: look.closebuttoncolor ?? '#fff',
+    });
+    button.type = 'button';
+    button.textContent = look.closebuttoncaption || '×';
+    const frame = element('iframe', { flex: '1', border: '0', width: '100%' });
+    frame.title = location.hostname;
+    frame.setAttribute('sandbox', 'allow-scripts allow-forms allow-same-origin');
+    frame.referrerPolicy = 'same-origin';
+    frame.src = address;
+
+    frame.addEventListener('load', () => {
+      let loaded: string | undefined;
+      try {
+        loaded = frame.contentWindow?.location.href;
+      } catch {
+        return; // a foreign page keeps its address to itself
+      }
+      if (!loaded || loaded === 'about:blank') return;
+      hub.raise('loadStart', { address: loaded });
+      hub.raise('loadStop', { address: loaded });
+    });
+    button.addEventListener('click', exit);
+    dialog.addEventListener('cancel', (event) => {
+      event.preventDefault();
+      exit();
+    });
+    events.setBackTarget(exit);
+
+    bar.append(button);
+    dialog.append(bar, frame);
+    document.body.append(dialog);
+    dialog.showModal();
+    return () => {
+      events.setBackTarget(null);
+      dialog.remove();
+      events.renewBackEntry();
+    };
+  }
+
+  /** A foreign page, in a window of its own that is only asked whether it is closed. */
+  function openWindow(address: string, hub: WindowHub, exit: () => void): () => void {
+    const opened = window.open('about:blank', '_blank');
+    if (!opened) {
+      later(() => {
+        hub.raise('loadError', { address, details: 'The browser opened no window.' });
+        exit();
+      });
+      return () => {};
+    }
+    opened.opener = null; // it must not steer the app
+    opened.location.replace(address);
+    const stop = clock.every(500, () => {
+      if (opened.closed) exit();
+    });
+    return () => {
+      stop();
+      opened.close();
+    };
+  }
+
+  return {
+    open(address, options): AppWindow {
+      if (!isWebAddress(address)) throw new Error('Only web pages open inside the app.');
+      const inner = createHub<Record<'loadStart' | 'loadStop' | 'loadError' | 'exit', WindowEvent>>();
+      let open = true;
+      const hub: WindowHub = { ...inner, raise: (event, value) => open && inner.raise(event, value) };
+      const finish = () => {
+        open = false;
+        remove();
+      };
+      const exit = () => {
+        if (!open) return;
+        finish();
+        inner.raise('exit', { address: '' });
+      };
+      const offline = network.type === 'none';
+      const remove =
+        new URL(address).origin === location.origin
+          ? openFrame(address, options, hub, exit)
+          : openWindow(address, hub, exit);
+      if (offline) later(() => hub.raise('loadError', { address, details: 'offline' }));
+      return {
+        on: inner.on,
+        close() {
+          if (!open) return;
+          finish();
+          later(() => inner.raise('exit', { address: '' }));
+        },
+      };
+    },
+  };
+}
