@@ -1,5 +1,6 @@
+import { downloadChecks } from './downloads';
 import { fileChecks } from './files';
 import type { Check } from './stage';
 
 /** Every check that must see the same in memory and in a browser. */
-export const checks: readonly Check[] = [...fileChecks];
+export const checks: readonly Check[] = [...fileChecks, ...downloadChecks];

@@ -106,7 +106,7 @@ export const fileChecks: readonly Check[] = [
         return [await read(address), await read(address.replace('file://', ''))];
       },
     ],
-    see: Array(2).fill([
+    see: [1, 2].map(() => [
       'größe #1?%20.txt',
       'file:///persistent/%C3%84%20100%25%20%26%20more/gr%C3%B6%C3%9Fe%20%231%3F%2520.txt',
       'here',

@@ -1,5 +1,7 @@
 import type { MemoryPhone, TestControls } from '../controls';
 import { createAppEvents } from '../common/events';
+import { createPageAddresses } from '../common/addresses';
+import { createMemoryDownloads } from './downloads';
 import { createMemoryFiles } from './files';
 import { createHardware } from './hardware';
 import { createNotices } from './notices';
@@ -22,6 +24,8 @@ function start(world: World): MemoryPhone {
   world.onCards = stored.insertCards;
   stored.insertCards(world.set.externalRoots.map(({ path }) => path));
   const hardware = createHardware(time, world);
+  const addresses = createPageAddresses(stored.version, String(time.now()));
+  const transfers = createMemoryDownloads(time, stored, hardware.services.network, world.served);
   const outside = createOutside(time, world, stored.files);
   const windows = createWindows(time, hardware.services.network);
   const notices = createNotices(time, world);
@@ -70,9 +74,7 @@ function start(world: World): MemoryPhone {
     },
     set: world.set,
     files: stored.controls,
-    get downloads() {
-      return notBuilt('Downloads');
-    },
+    downloads: transfers.controls,
     get media() {
       return notBuilt('Media');
     },
@@ -93,8 +95,8 @@ function start(world: World): MemoryPhone {
     },
     events,
     files: stored.files,
-    downloads: { create: () => notBuilt('Downloads') },
-    addresses: { marker: '/stored/', toPage: () => notBuilt('Addresses') },
+    downloads: transfers.downloads,
+    addresses,
     media: { create: () => notBuilt('Media'), releaseAll: () => notBuilt('Media') },
     network: hardware.services.network,
     locale: hardware.services.locale,

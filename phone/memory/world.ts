@@ -1,10 +1,12 @@
 import type { TestControls } from '../controls';
 import type { QuickAction } from '../index';
+import type { Served } from './downloads';
 import type { MemoryDisk } from './files';
 
 /** What outlives a kill of the app: the phone's files, its settings and its home screen. */
 export interface World {
   readonly disk: MemoryDisk;
+  readonly served: Served; // what stands behind the addresses of the net
   readonly set: TestControls['set'];
   onCards: (paths: readonly string[]) => void; // hears of memory cards put in or taken out
   now: number;
@@ -17,6 +19,7 @@ export function createWorld(): World {
   let cards: TestControls['set']['externalRoots'] = [];
   const world: World = {
     disk: new Map(),
+    served: new Map(),
     set: {
       device: { manufacturer: 'Memory', model: 'Phone', platform: 'Android', version: '14' },
       locale: 'de-DE',
