@@ -12,7 +12,7 @@ export interface BookmarkRecord {
 
 /** A bookmark as it travels, its dates as texts. */
 export type SentBookmark = Omit<BookmarkRecord, 'Created' | 'Deleted'> & {
-  readonly Created?: string;
+  readonly Created: string;
   readonly Deleted?: string;
 };
 

@@ -75,6 +75,7 @@ export const sendMailForKidsModePinReset = (code: string) =>
     method: 'post',
     body: { Code: code },
     logPayload: false,
+    key: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET', // only the PIN sent last counts
     actions: {
       start: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_START',
       success: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_SUCCESS',

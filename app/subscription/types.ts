@@ -36,7 +36,7 @@ export interface PlusSecondsRecord {
 
 export interface PlusSecondsAnswer {
   readonly PeriodId: PeriodId;
-  readonly Synced: boolean;
+  readonly Synced?: boolean;
 }
 
 export interface ReceivedPeriod {

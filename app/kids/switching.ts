@@ -1,0 +1,74 @@
+import { accountSetTab, SETTINGS } from '../account/actions';
+import { action, type FunctionAction } from '../core/actions';
+import { downloaderCommandStopDownload } from '../downloads/actions';
+import {
+  libraryClearHistory,
+  libraryFilterChange,
+  librarySetScrollPosition,
+  librarySetView,
+} from '../library/actions';
+import { libraryFilterType, viewTypes } from '../library/constants';
+import { playerCancelSleepTimer } from '../playback/actions';
+import { playerCommandCancelSleepTimer, playerCommandSetRate, playerCommandStop } from '../playback/commands';
+import { settingsSetState, settingsSetValue } from '../settings/actions';
+import {
+  clearKidsModePrevFilterType,
+  clearKidsModePrevSpeed,
+  clearKidsModePrevViewType,
+  setKidsModePrevFilterType,
+  setKidsModePrevSpeed,
+  setKidsModePrevViewType,
+} from './actions';
+import { isChildSuitableBook } from './queries';
+
+/** Gives the app to a child. What it replaces is kept in the settings; what runs and is not for children ends. */
+export const enterKidsMode = (): FunctionAction => (dispatch, getState) => {
+  const { library, settings, downloader, player } = getState();
+  const { user } = settings;
+  const playsBook = player.loaded && Boolean(player.bookId);
+  const book = player.bookId ? library.books.find(({ Id }) => Id === player.bookId) : undefined;
+
+  dispatch(setKidsModePrevFilterType(user.bookFilter));
+  if (user.viewType === viewTypes.LIST_VIEW) {
+    dispatch(setKidsModePrevViewType(viewTypes.LIST_VIEW));
+    dispatch(librarySetView(viewTypes.GRID_VIEW));
+  }
+  if (user.speedType === 'SPEED_TYPE_PRIVATE' || user.speed !== 1) {
+    dispatch(setKidsModePrevSpeed(user.speed));
+    dispatch(settingsSetState({ speed: 1 }));
+    if (playsBook) dispatch(playerCommandSetRate(1));
+  }
+  if (user.seekType === 'PREV_NEXT') dispatch(settingsSetValue('seekType', 'UNDO_REDO'));
+  if (library.currentItem) dispatch(libraryClearHistory());
+  dispatch(libraryFilterChange(libraryFilterType.KIDS));
+  if (downloader.downloading) dispatch(downloaderCommandStopDownload());
+  if (player.podcastId || (book && !isChildSuitableBook(book))) dispatch(playerCommandStop());
+  if (player.timer) {
+    dispatch(playerCancelSleepTimer());
+    dispatch(playerCommandCancelSleepTimer());
+  }
+  dispatch(action('ENTER_KIDS_MODE'));
+};
+
+/** Gives the app back, with the filter, view and speed that it had. */
+export const exitKidsMode = (): FunctionAction => (dispatch, getState) => {
+  const { settings, player } = getState();
+  const { kidsModePrevFilterType, kidsModePrevViewType, kidsModePrevSpeed } = settings.user;
+
+  if (kidsModePrevFilterType) {
+    dispatch(libraryFilterChange(kidsModePrevFilterType));
+    dispatch(clearKidsModePrevFilterType());
+    dispatch(librarySetScrollPosition(0));
+  }
+  if (kidsModePrevViewType) {
+    dispatch(librarySetView(kidsModePrevViewType));
+    dispatch(clearKidsModePrevViewType());
+  }
+  if (kidsModePrevSpeed) {
+    dispatch(settingsSetState({ speed: kidsModePrevSpeed }));
+    if (player.loaded && player.bookId) dispatch(playerCommandSetRate(kidsModePrevSpeed));
+    dispatch(clearKidsModePrevSpeed());
+  }
+  dispatch(accountSetTab(SETTINGS));
+  dispatch(action('EXIT_KIDS_MODE'));
+};

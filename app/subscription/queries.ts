@@ -1,0 +1,20 @@
+import type { PlusSecondsRecord, PlusState, SavedPlus } from './types';
+
+export function getPersistedPlusValues(plus: PlusState): SavedPlus {
+  const { addingBookSucceeded: _adding, removingBookSucceeded: _removing, ...saved } = plus;
+  return saved;
+}
+
+/** What the store has to be told of the seconds listened to: running totals, the earlier period first. */
+export function getPlusSeconds(plus: PlusState): PlusSecondsRecord[] {
+  const { previousPeriod: previous, currentPeriod, listenedSecondsId, listenedSeconds, syncedSeconds } = plus;
+  const seconds = Math.floor(listenedSeconds);
+  return [
+    ...(previous.id && !previous.synced
+      ? [{ PeriodId: previous.id, Seconds: Math.floor(previous.listenedSeconds) }]
+      : []),
+    ...(currentPeriod.id && listenedSecondsId && seconds !== syncedSeconds
+      ? [{ PeriodId: listenedSecondsId, Seconds: seconds }]
+      : []),
+  ];
+}
