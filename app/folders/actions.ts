@@ -1,5 +1,6 @@
 import { action, request, type FunctionAction, type Method } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
+import { isRecord } from '../core/json';
 import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/options';
 import { formatDate } from '../words/dates';
 import type { FolderRecord } from './types';
@@ -92,66 +93,37 @@ const folderRequest = (type: FolderRequest, method: Method, url: '/Folders' | '/
     url,
     method,
     body,
+    accepts: isRecord,
     actions: { start: `${type}_START`, success: `${type}_SUCCESS`, failure: `${type}_FAILURE` },
   });
 
-const today = (now: number) => formatDate(new Date(now));
+/** The same with the phone's date, which is not known before it is sent. */
+const datedRequest =
+  (type: FolderRequest, method: Method, url: '/Folders' | '/FolderBooks', body: object): FunctionAction =>
+  (dispatch, _getState, { phone }) =>
+    dispatch(folderRequest(type, method, url, { ...body, Date: formatDate(new Date(phone.clock.now())) }));
 
 export const addFolder =
   (name: string, bookIds?: readonly number[]): FunctionAction =>
   (dispatch, _getState, { phone }) =>
     dispatch(
-      folderRequest('ADD_FOLDER', 'post', '/Folders', {
+      datedRequest('ADD_FOLDER', 'post', '/Folders', {
         Uid: uniqueId(phone.chance),
         Name: name,
-        Date: today(phone.clock.now()),
         ...(bookIds?.length ? { BookIds: bookIds } : {}),
       }),
     );
-
 export const updateFolder = (uid: string, name: string) =>
   folderRequest('UPDATE_FOLDER', 'put', '/Folders', { Uid: uid, Name: name });
-
-export const deleteFolder =
-  (uid: string): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(
-      folderRequest('DELETE_FOLDER', 'delete', '/Folders', { Uid: uid, Date: today(phone.clock.now()) }),
-    );
-
-export const addBooksToFolder =
-  (uid: string, bookIds: readonly number[]): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(
-      folderRequest('ADD_BOOKS_TO_FOLDER', 'post', '/FolderBooks', {
-        Uid: uid,
-        BookIds: bookIds,
-        Date: today(phone.clock.now()),
-      }),
-    );
-
+export const deleteFolder = (uid: string) =>
+  datedRequest('DELETE_FOLDER', 'delete', '/Folders', { Uid: uid });
+export const addBooksToFolder = (uid: string, bookIds: readonly number[]) =>
+  datedRequest('ADD_BOOKS_TO_FOLDER', 'post', '/FolderBooks', { Uid: uid, BookIds: bookIds });
 /** `uids` are all folders that are to hold the book; it leaves the others. */
-export const setBookFolders =
-  (bookId: number, uids: readonly string[]): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(
-      folderRequest('SET_BOOK_FOLDERS', 'put', '/FolderBooks', {
-        BookId: bookId,
-        FolderUids: uids,
-        Date: today(phone.clock.now()),
-      }),
-    );
-
-export const deleteBooksFromFolder =
-  (uid: string, bookIds: readonly number[]): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(
-      folderRequest('DELETE_BOOKS_FROM_FOLDER', 'delete', '/FolderBooks', {
-        Uid: uid,
-        BookIds: bookIds,
-        Date: today(phone.clock.now()),
-      }),
-    );
+export const setBookFolders = (bookId: number, uids: readonly string[]) =>
+  datedRequest('SET_BOOK_FOLDERS', 'put', '/FolderBooks', { BookId: bookId, FolderUids: uids });
+export const deleteBooksFromFolder = (uid: string, bookIds: readonly number[]) =>
+  datedRequest('DELETE_BOOKS_FROM_FOLDER', 'delete', '/FolderBooks', { Uid: uid, BookIds: bookIds });
 
 export const setDisplayedFolderUid = (uid: string) => action('SET_DISPLAYED_FOLDER_UID', { uid });
 export const clearDisplayedFolderUid = (uid?: string) => action('CLEAR_DISPLAYED_FOLDER_UID', { uid });

@@ -11,7 +11,7 @@ export interface FolderRecord {
 
 export interface FoldersState {
   readonly folders: readonly FolderRecord[]; // saved in folders.json
-  readonly serverFolders?: readonly FolderRecord[]; // the store's list until it is merged; none: not told
+  readonly serverFolders?: readonly FolderRecord[]; // the store's list until it is merged; none: nothing new
   readonly displayedFolderUid: string | null;
   readonly folderName: string;
   readonly folderNameInNotification: string;

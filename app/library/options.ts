@@ -66,13 +66,24 @@ export function updateFilter<Type extends string>(
 }
 
 /** The new sort state under the name by which its slice keeps it. */
-export function updateSort<Type extends string, Key extends string = 'sort'>(
+export function updateSort<Type extends string>(
   sortState: Partial<SortState<Type>>,
   type: string,
   sortOptions: readonly FilterSortOption<Type>[],
-  sortKey: Key = 'sort' as Key,
-): { [K in Key]: SortState<Type> } {
+): { sort: SortState<Type> };
+export function updateSort<Type extends string, Key extends string>(
+  sortState: Partial<SortState<Type>>,
+  type: string,
+  sortOptions: readonly FilterSortOption<Type>[],
+  sortKey: Key,
+): Record<Key, SortState<Type>>;
+export function updateSort<Type extends string>(
+  sortState: Partial<SortState<Type>>,
+  type: string,
+  sortOptions: readonly FilterSortOption<Type>[],
+  sortKey = 'sort',
+): Record<string, SortState<Type>> {
   const options = getUpdatedOptions(sortOptions, type);
   const current = options.find((option) => option.isSelected);
-  return { [sortKey]: { ...sortState, options, current } } as unknown as { [K in Key]: SortState<Type> };
+  return { [sortKey]: { ...sortState, options, current } };
 }

@@ -1,5 +1,6 @@
 import { action, request, type FunctionAction } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
+import { isRecord } from '../core/json';
 import type { Tools } from '../core/tools';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
@@ -222,6 +223,7 @@ export const playerUpdateListensFromPlaybackContext = (
 export const playerBookListened = (bookId: number, isSample?: boolean) =>
   request('PLAYER_BOOK_LISTENED', {
     url: `/Listened/${bookId}${isSample ? '?sample=true' : ''}`,
+    accepts: isRecord,
     actions: {
       start: 'PLAYER_BOOK_LISTENED_START',
       success: 'PLAYER_BOOK_LISTENED_SUCCESS',
@@ -234,6 +236,7 @@ export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
     url: `/PodcastPlay/${episodeId}`,
     body: { episodeId, podcastId },
     loginNeeded: false,
+    accepts: isRecord,
     actions: {
       start: 'GET_EPISODE_PLAY_URL_START',
       success: 'GET_EPISODE_PLAY_URL_SUCCESS',
@@ -246,6 +249,7 @@ export const getPodcastPlaylist = (podcastId?: number) =>
   request('GET_PODCAST_PLAYLIST', {
     url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
     body: { podcastId },
+    accepts: isRecord,
     actions: {
       start: 'GET_PODCAST_PLAYLIST_START',
       success: 'GET_PODCAST_PLAYLIST_SUCCESS',
@@ -269,6 +273,7 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
       url: '/Listen',
       method: 'post',
       body,
+      accepts: isRecord,
       actions: {
         start: 'SYNC_LISTENS_DATA_START',
         success: 'SYNC_LISTENS_DATA_SUCCESS',

@@ -1,5 +1,6 @@
 import type { Chance } from '../../phone';
 import { uniqueId } from '../core/identifiers';
+import { toldList } from '../core/lists';
 import { formatDateWithMilliseconds } from '../words/dates';
 import type { ListenRecord, SentListenRecord } from './types';
 
@@ -17,7 +18,7 @@ export const getListensDataForSync = (listensData: readonly ListenRecord[]): Sen
     );
 
 /** Loaded records, each with an identifier: without one the store could never confirm it. */
-export const withListenUids = (records: readonly ListenRecord[], chance: Chance): ListenRecord[] =>
-  records.map((record) =>
-    record && (typeof record.Uid !== 'string' || !record.Uid) ? { ...record, Uid: uniqueId(chance) } : record,
+export const withUids = (records: readonly ListenRecord[], chance: Chance): ListenRecord[] =>
+  (toldList(records) ?? []).map((record) =>
+    typeof record.Uid === 'string' && record.Uid ? record : { ...record, Uid: uniqueId(chance) },
   );

@@ -1,4 +1,4 @@
-import type { PlusSecondsRecord } from '../subscription/types';
+import type { PlusSecondsAnswer, PlusSecondsRecord } from '../subscription/types';
 
 export const TIMER_CURRENT_FILE = 'TIMER_CURRENT_FILE';
 export const TIMER_NEXT_FILE = 'TIMER_NEXT_FILE';
@@ -178,7 +178,7 @@ export interface SyncedListen {
 
 export interface ListensReply {
   readonly Listens?: readonly SyncedListen[];
-  readonly PlusSeconds?: readonly { readonly PeriodId: number; readonly Synced?: boolean }[];
+  readonly PlusSeconds?: readonly PlusSecondsAnswer[];
 }
 
 /** What the player shares with its screens. What is optional is absent until it is first set. */
