@@ -1,6 +1,7 @@
+import { appChecks } from './app';
 import { downloadChecks } from './downloads';
 import { fileChecks } from './files';
 import type { Check } from './stage';
 
 /** Every check that must see the same in memory and in a browser. */
-export const checks: readonly Check[] = [...fileChecks, ...downloadChecks];
+export const checks: readonly Check[] = [...fileChecks, ...downloadChecks, ...appChecks];

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { MemoryPhone } from '../controls';
 import { createMemoryPhone } from '../memory';
 import { checks } from './all';
-import type { Check, Reply, Stage } from './stage';
+import type { Check, Reply, Stage, User } from './stage';
 
 const STORE = 'https://store.test/';
 
@@ -35,10 +35,20 @@ async function play(phone: MemoryPhone, part: (stage: Stage) => Promise<unknown>
         .map(({ headers }) =>
           Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value])),
         ),
+    user: user(phone),
   }).finally(() => (ended = true));
   while (!ended) await advance(0);
   return result;
 }
+
+const user = ({ test }: MemoryPhone): User => ({
+  pressBack: async () => test.raise('backButton'),
+  goOn: async (address) => test.windows.at(-1)!.load(address),
+  closeWindow: async () => test.windows.at(-1)!.closeByUser(),
+  opened: async () => [...test.seen.opened],
+  refused: async () => [...test.seen.refused],
+  received: async () => test.seen.shared.flatMap(({ texts }) => texts ?? []),
+});
 
 function serve(phone: MemoryPhone, source: string, { sound, ...reply }: Reply) {
   if (sound === undefined) phone.test.downloads.serve(source, reply);

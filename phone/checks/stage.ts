@@ -20,6 +20,21 @@ export interface Stage {
   serve(path: string, reply: Reply | null): Promise<void>;
   /** The headers of every request for it so far, names in small letters. */
   requests(path: string): Promise<readonly Readonly<Record<string, string>>[]>;
+  readonly user: User;
+}
+
+/** What a person does with the phone, and sees of it outside the app. */
+export interface User {
+  pressBack(): Promise<void>;
+  /** Lets the page in the app's window go on to another. */
+  goOn(address: string): Promise<void>;
+  closeWindow(): Promise<void>;
+  /** What the phone's own browser was given. */
+  opened(): Promise<readonly string[]>;
+  /** What was refused to it, as it stands in the log. */
+  refused(): Promise<readonly string[]>;
+  /** The texts of the files that were shared. */
+  received(): Promise<readonly string[]>;
 }
 
 /** A check runs its parts one after the other, with a restart of the phone between them. */
