@@ -1,0 +1,79 @@
+import type { FollowUps } from '../core/rules';
+import type { RootState } from '../core/state';
+import { hideModal, oAuthLoginInProgress } from '../dialogs/actions';
+import { downloaderCommandStopDownload } from '../downloads/actions';
+import { fetchMessages } from '../messages/actions';
+import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
+import { playerCommandStop } from '../playback/actions';
+import { reregisterPushNotifications } from '../push/actions';
+import {
+  preDeleteSynchronization,
+  preLogoutSynchronization,
+  userCommandHandleOAuthLogin,
+  userDelete,
+  userLogin,
+  userPreLogoutCompleted,
+  userResetConfirmWorkFlow,
+  userResetLoginChangeWorkFlow,
+  userResetRegistered,
+} from '../session/actions';
+import { LOGIN_START_SUCCESS, LOGIN_SUCCEEDED } from '../session/types';
+import { removeFilesBeforeLogout } from '../storage/actions';
+import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+
+const signInFailed = () => errorNotice('accountLoginFailed', 5000);
+const diagnosticsProgress = () => spinnerNotice('accountDiagnosticsSendProgress');
+const diagnosticsSuccess = () => successNotice('accountDiagnosticsSendSuccess');
+const diagnosticsFailure = () => errorNotice('accountDiagnosticsSendFailure', 5000);
+
+const stopEverything = [() => playerCommandStop(false), downloaderCommandStopDownload];
+
+const afterConfirmation = ({ user }: RootState) =>
+  user.confirmWorkflow.confirmSucceeded
+    ? [hideModal, userResetConfirmWorkFlow, userResetLoginChangeWorkFlow]
+    : [];
+
+export const sessionRules: FollowUps = {
+  USER_LOGIN_SUCCESS: ({ user }) =>
+    user.registered
+      ? [
+          () => successNotice('accountRegisterSuccess'),
+          () => fetchMessages([]),
+          userResetRegistered,
+          reregisterPushNotifications,
+        ]
+      : [synchronize, reregisterPushNotifications],
+  USER_REGISTER_SUCCESS: [
+    ({ user: { registerWorkflow, loginWorkflow } }) =>
+      !registerWorkflow.registerErrors &&
+      !registerWorkflow.registerFailed &&
+      userLogin(loginWorkflow.login, loginWorkflow.password),
+  ],
+
+  USER_START_OAUTH_LOGIN_START: [() => spinnerNotice('accountLoginProgress')],
+  USER_START_OAUTH_LOGIN_SUCCESS: ({ user, settings }) =>
+    user.oAuthLoginWorkflow.code === LOGIN_START_SUCCESS
+      ? [userCommandHandleOAuthLogin, () => settings.app?.oauthInExternalBrowser && oAuthLoginInProgress()]
+      : [signInFailed],
+  USER_START_OAUTH_LOGIN_FAILURE: [signInFailed],
+  USER_OAUTH_LOGIN_SUCCESS: ({ user }) =>
+    user.oAuthLoginWorkflow.code === LOGIN_SUCCEEDED ? [synchronize, reregisterPushNotifications] : [],
+  USER_OAUTH_LOGIN_FAILURE: [signInFailed],
+
+  USER_CONFIRM_USER_SUCCESS: afterConfirmation,
+  USER_CONFIRM_RESEND_EMAIL_SUCCESS: afterConfirmation,
+
+  USER_LOGOUT: [...stopEverything, preLogoutSynchronization],
+  USER_PRE_LOGOUT_COMPLETED: [removeFilesBeforeLogout, () => resetSynchronizedLater(500)],
+  USER_LOGOUT_SUCCESS: [reregisterPushNotifications],
+  USER_DELETE_REQUEST: [...stopEverything, preDeleteSynchronization],
+  USER_PRE_DELETE_COMPLETED: [userDelete],
+  USER_DELETE_SUCCESS: [userPreLogoutCompleted],
+
+  SEND_APP_DIAGNOSTICS_START: [diagnosticsProgress],
+  SEND_APP_DIAGNOSTICS_SUCCESS: [diagnosticsSuccess],
+  SEND_APP_DIAGNOSTICS_FAILURE: [diagnosticsFailure],
+  SEND_AUDIO_DIAGNOSTICS_START: [diagnosticsProgress],
+  SEND_AUDIO_DIAGNOSTICS_SUCCESS: [diagnosticsSuccess],
+  SEND_AUDIO_DIAGNOSTICS_FAILURE: [diagnosticsFailure],
+};

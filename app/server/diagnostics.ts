@@ -1,0 +1,198 @@
+import { request, type FunctionAction, type RequestAction } from '../core/actions';
+import type { ActionLog, LogEntry } from '../core/actionLog';
+import type { RootState } from '../core/state';
+import { formatDateWithMilliseconds } from '../words/dates';
+
+declare module '../core/actions' {
+  interface Actions {
+    SEND_APP_DIAGNOSTICS_START: undefined;
+    SEND_APP_DIAGNOSTICS_SUCCESS: unknown;
+    SEND_APP_DIAGNOSTICS_FAILURE: Failure;
+    SEND_AUDIO_DIAGNOSTICS_START: undefined;
+    SEND_AUDIO_DIAGNOSTICS_SUCCESS: unknown;
+    SEND_AUDIO_DIAGNOSTICS_FAILURE: Failure;
+  }
+}
+
+/** What the store's support is told of the phone, the app and its last actions. */
+export interface DiagnosticsReport {
+  readonly manufacturer: string;
+  readonly model: string;
+  readonly platform: string;
+  readonly version: string;
+  readonly deviceName: string;
+  readonly connection: string; // the platform's type, " / ", the app's
+  readonly carrier: string;
+  readonly appVersion: string;
+  readonly language: string;
+  readonly instanceId: string;
+  readonly login: string;
+  readonly credits: number | '';
+  readonly actions: ActionLog;
+  readonly state?: unknown;
+}
+
+/** For `JSON.stringify`: of an error only its name and message, since it may carry a request with its headers. */
+export const plainErrors = (_key: string, value: unknown): unknown =>
+  value instanceof Error ? { name: value.name, message: value.message } : value;
+
+/** Plain data of its own, as it will stand in the JSON; what cannot be written becomes the empty text. */
+function plain(payload: unknown): unknown {
+  try {
+    return JSON.parse(JSON.stringify(payload, plainErrors) ?? 'null');
+  } catch {
+    return '';
+  }
+}
+
+export const plainEntry = (entry: LogEntry): LogEntry =>
+  'payload' in entry ? { ...entry, payload: plain(entry.payload) } : entry;
+
+export const getActionDataForSync = (entries: ActionLog) =>
+  entries.map((entry) => ({ ...plainEntry(entry), time: formatDateWithMilliseconds(entry.time) }));
+
+export const getFailedToLoadedFileNames = (names: readonly string[]): string =>
+  names.map((name) => name.replace('.json', '')).join(', ');
+
+function omit<T extends object>(record: T, names: ReadonlySet<string>): Partial<T> {
+  return Object.fromEntries(Object.entries(record).filter(([name]) => !names.has(name))) as Partial<T>;
+}
+
+function getPlayerSubselection({ player }: RootState) {
+  const { loaded, canPlay, canPause, playing, seekTo, position, duration } = player;
+  const { bookId, bookName, bookAuthor, bookImagePath, fileId, fileName, timer, waitingFor } = player;
+  return {
+    loaded,
+    canPlay,
+    canPause,
+    playing,
+    seekTo,
+    position,
+    duration,
+    bookId,
+    bookName,
+    bookAuthor,
+    bookImagePath,
+    fileId,
+    fileName,
+    timer,
+    waitingFor,
+    podcastId: player.podcastId ?? null,
+    episodeId: player.episodeId ?? null,
+    listensData: player.listensData?.length ?? 0,
+  };
+}
+
+const getHistorySubselection = ({ history }: RootState) => ({
+  version: 3,
+  books: Object.fromEntries(
+    Object.entries(history?.books ?? {}).map(([id, { last }]) => [
+      id,
+      { fileId: last?.fileId, position: last?.position, time: formatDateWithMilliseconds(last?.time) },
+    ]),
+  ),
+});
+
+const getSettingsSubselection = ({ settings: { user } }: RootState) => ({
+  ...user,
+  canAskForRatingOn: formatDateWithMilliseconds(user.canAskForRatingOn),
+});
+
+const excludedLibraryProps = new Set([
+  'serverBooks',
+  'serverPodcasts',
+  'foundBooks',
+  'foundPodcasts',
+  'foundGroups',
+  'booksPosition',
+  'displayedBookId',
+  'displayedPodcastId',
+  'displayedEpisodeId',
+  'filter',
+  'sort',
+  'view',
+]);
+
+const excludedBookPropsByStateSubselection = new Set([
+  'Name',
+  'Type',
+  'Authors',
+  'Narrators',
+  'Length',
+  'Info',
+  'ImageUrl',
+  'ImageLocalPath',
+  'WebUrl',
+  'PurchaseDate',
+  'ForSubscription',
+  'Files',
+  'Annotation',
+  'UserOverallRating',
+  'UserPerformanceRating',
+  'UserStoryRating',
+  'HasUserReview',
+  'Purchased',
+  'ResaveFiles',
+]);
+
+const getLibrarySubselection = ({ library }: RootState) => ({
+  ...omit(library, excludedLibraryProps),
+  books: library.books.map((book) => ({
+    ...omit(book, excludedBookPropsByStateSubselection),
+    ImagePath: Boolean(book.ImagePath),
+    ...(book.LastDownloaded && { LastDownloaded: formatDateWithMilliseconds(book.LastDownloaded) }),
+  })),
+  podcasts: library.podcasts.map(({ Id }) => Id),
+  delayedFiles: Object.keys(library.delayedFiles).length > 0,
+});
+
+/** What of the state helps to understand a problem; names and words of the listener stay on the phone. */
+export const getStateSubselection = (state: RootState) => ({
+  app: state.app,
+  downloader: state.downloader,
+  history: getHistorySubselection(state),
+  library: getLibrarySubselection(state),
+  migration: state.migration,
+  player: getPlayerSubselection(state),
+  settings: getSettingsSubselection(state),
+});
+
+export const getStateSubselectionForError = (state: RootState) => ({
+  downloader: state.downloader,
+  player: getPlayerSubselection(state),
+  settings: getSettingsSubselection(state),
+});
+
+export const sendAppDiagnostics =
+  (report: DiagnosticsReport): FunctionAction =>
+  (dispatch, getState) =>
+    dispatch(
+      request('SEND_APP_DIAGNOSTICS', {
+        url: '/Diagnostics',
+        method: 'post',
+        body: {
+          ...report,
+          actions: getActionDataForSync(report.actions),
+          state: getStateSubselection(getState()),
+        },
+        actions: {
+          start: 'SEND_APP_DIAGNOSTICS_START',
+          success: 'SEND_APP_DIAGNOSTICS_SUCCESS',
+          failure: 'SEND_APP_DIAGNOSTICS_FAILURE',
+        },
+        noResponse: true,
+      }),
+    );
+
+export const sendAudioDiagnostics = (report: DiagnosticsReport): RequestAction =>
+  request('SEND_AUDIO_DIAGNOSTICS', {
+    url: '/Diagnostics',
+    method: 'post',
+    body: { ...report, actions: report.actions.map(plainEntry) },
+    actions: {
+      start: 'SEND_AUDIO_DIAGNOSTICS_START',
+      success: 'SEND_AUDIO_DIAGNOSTICS_SUCCESS',
+      failure: 'SEND_AUDIO_DIAGNOSTICS_FAILURE',
+    },
+    noResponse: true,
+  });

@@ -1,0 +1,45 @@
+import type { Phone, StoredFolder, Transfer } from '../../phone';
+import { IMAGES } from '../core/disk';
+import { getEntryLocalPath } from '../core/paths';
+import type { RootState } from '../core/state';
+import { getFileUrl } from '../library/queries';
+import type { SettingsState } from '../settings/types';
+import { getHeaders } from './headers';
+
+/** Fetches one track into its book's folder and answers with its local path. The caller can abort the transfer. */
+export async function downloadFile(
+  rootDirectory: StoredFolder,
+  bookId: number,
+  fileId: number,
+  { settings, user }: Pick<RootState, 'settings' | 'user'>,
+  fileTransfer: Transfer,
+  areDownloadsStopped: () => boolean,
+  { device }: Phone,
+): Promise<string> {
+  const folder = await rootDirectory.folder(String(bookId), true);
+  const target = await folder.file(`${fileId}.mp3`, true);
+  const { 'x-ksv-version': _version, ...headers } = getHeaders({ settings, user, loginNeeded: true }, device);
+  const file = await fileTransfer.start(
+    getFileUrl(settings, bookId, fileId),
+    getEntryLocalPath(settings, target),
+    headers,
+  );
+  if (areDownloadsStopped()) {
+    await file.remove().catch(() => {});
+    throw new Error('Download stopped before completion.');
+  }
+  return getEntryLocalPath(settings, file);
+}
+
+/** Fetches a cover; its host is told nothing of the listener. */
+export async function downloadImage(
+  name: string,
+  imageUrl: string,
+  settings: SettingsState,
+  { files, downloads }: Phone,
+): Promise<string> {
+  const folder = await (await files.openRoot()).folder(IMAGES, true);
+  const target = await folder.file(name, true);
+  const file = await downloads.create().start(imageUrl, getEntryLocalPath(settings, target));
+  return getEntryLocalPath(settings, file);
+}

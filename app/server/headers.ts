@@ -1,0 +1,38 @@
+import type { Device } from '../../phone';
+import { encodePassword } from '../core/password';
+import type { RootState } from '../core/state';
+import type { UserState } from '../session/types';
+import { appSettings } from '../settings/queries';
+
+export type Headers = Readonly<Record<string, string>>;
+
+export const isSignedIn = ({ login, password }: Pick<UserState, 'login' | 'password'>): boolean =>
+  Boolean(login && password);
+
+export const loginHeaders = ({ login, password }: Pick<UserState, 'login' | 'password'>): Headers => ({
+  'x-ksv-login': login,
+  'x-ksv-password-ext': encodePassword(password),
+});
+
+/** The phone's make as JSON; a header carries nothing outside ASCII. */
+export const deviceHeader = ({ manufacturer, model, platform, version }: Device): string =>
+  JSON.stringify({ manufacturer, model, platform, version }).replace(
+    /[^ -~]/g,
+    (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+  );
+
+/** Tells the store which app, phone and listener ask. */
+export function getHeaders(
+  { settings, user, loginNeeded }: Pick<RootState, 'settings' | 'user'> & { readonly loginNeeded: boolean },
+  device: Device,
+): Headers {
+  const { applicationId, instanceId, appVersion } = appSettings({ settings });
+  return {
+    'x-ksv-application': applicationId,
+    'x-ksv-instance': instanceId,
+    'x-ksv-device': deviceHeader(device),
+    'x-ksv-language': settings.user.language,
+    'x-ksv-version': appVersion,
+    ...(loginNeeded ? loginHeaders(user) : {}),
+  };
+}

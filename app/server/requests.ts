@@ -1,0 +1,155 @@
+import type { Action, Dispatch, RequestAction, RequestMeta } from '../core/actions';
+import { isRecord } from '../core/json';
+import type { RootState } from '../core/state';
+import type { Handler } from '../core/tools';
+import { appSettings } from '../settings/queries';
+import { authenticationFailed, credentialsMissing, userInfoReceived } from '../startup/actions';
+import { plusInfoReceived } from '../subscription/actions';
+import { getHeaders, isSignedIn } from './headers';
+
+/** A reply whose status is no success. */
+class StatusError extends Error {
+  readonly reply: Pick<Response, 'status' | 'statusText' | 'headers'>;
+
+  constructor({ status, statusText, headers }: Response) {
+    super(statusText || `Status ${status}`);
+    this.name = 'StatusError';
+    this.reply = { status, statusText, headers };
+  }
+}
+
+function validateResponseCode(reply: Response, dispatch: Dispatch): void {
+  if (reply.ok) return;
+  if (reply.status === 401) dispatch(authenticationFailed());
+  throw new StatusError(reply);
+}
+
+function processResponseHeaders({ headers }: Response, dispatch: Dispatch): void {
+  const read = (name: string, received: (record: Record<string, unknown>) => Action) => {
+    const text = headers.get(name);
+    if (text === null) return;
+    let record: unknown;
+    try {
+      record = JSON.parse(text);
+    } catch {
+      record = null;
+    }
+    if (isRecord(record)) dispatch(received(record));
+    else console.log(`Failed to parse ${name} header`);
+  };
+  read('x-ksv-user-info', userInfoReceived);
+  read('x-ksv-plus-info', plusInfoReceived);
+}
+
+async function processResponse(reply: Response, noResponse: boolean): Promise<unknown> {
+  try {
+    return JSON.parse(await reply.text());
+  } catch (error) {
+    if (noResponse) return {};
+    throw error;
+  }
+}
+
+/** The address in full; the time at its end keeps caches out. */
+function addressOf({ url }: RequestMeta, state: RootState, now: number): string {
+  const path = typeof url === 'function' ? url(state) : url;
+  const address = /^https?:\/\//.test(path) ? path : appSettings(state).apiEndpoint + path;
+  return `${address}${address.includes('?') ? '&' : '?'}_=${now}`;
+}
+
+const originOf = (address: string) => new URL(address).origin;
+
+/** Settles as the work does, or fails at once when the request is cancelled. */
+function unlessAborted<T>(signal: AbortSignal | undefined, work: Promise<T>): Promise<T> {
+  if (!signal) return work;
+  const aborted = new Promise<never>((_, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason), { once: true });
+    if (signal.aborted) reject(signal.reason);
+  });
+  return Promise.race([work, aborted]);
+}
+
+/** Sends every request and reports its start and its one end as actions. */
+export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetch, fail }) => {
+  const newest = new Map<string, RequestMeta>(); // of each key
+  let session = 0;
+  let sessionEnds = false; // the files of the listener who signs out are being removed
+
+  const report = (type: string, payload: unknown, rest: object) =>
+    dispatch({ type, payload, ...rest } as unknown as Action);
+
+  async function send(meta: RequestMeta, state: RootState, abort: AbortController | undefined) {
+    const { method = 'get', body, actions, noResponse = false, key, accepts, limit } = meta;
+    const { clock, device } = phone;
+    const started = sessionEnds ? null : session;
+    let withLogin = false;
+    let address = '';
+    let succeeded = false;
+
+    const isOutdated = () => key !== undefined && newest.get(key) !== meta;
+    const isForeign = () => withLogin && started !== session;
+    const checkWanted = () => {
+      if (isOutdated()) throw new Error('A newer request has taken its place');
+      if (isForeign()) throw new Error('The session of this request has ended');
+    };
+
+    const stopLimit = limit && clock.after(limit, () => abort?.abort());
+    try {
+      address = addressOf(meta, state, clock.now());
+      withLogin = isSignedIn(state.user) && originOf(address) === originOf(appSettings(state).apiEndpoint);
+      console.log(`URL: ${address}`);
+      const reply = await unlessAborted(
+        abort?.signal,
+        fetch(address, {
+          method: method.toUpperCase(),
+          headers: {
+            Accept: 'application/json',
+            'Content-Type': 'application/json',
+            ...getHeaders({ ...state, loginNeeded: withLogin }, device),
+          },
+          ...(body !== undefined && method !== 'get' && { body: JSON.stringify(body) }),
+          ...(abort && { signal: abort.signal }),
+        }),
+      );
+      checkWanted();
+      validateResponseCode(reply, dispatch);
+      processResponseHeaders(reply, dispatch);
+      const result = await unlessAborted(abort?.signal, processResponse(reply, noResponse));
+      checkWanted();
+      if (accepts && !accepts(result)) throw new Error('The reply is not what was asked for');
+      succeeded = true;
+      report(actions.success, result, { meta: { body, logPayload: false } });
+    } catch (error) {
+      console.log(`Dispatched action failed for ${address}`, error);
+      // where one type reports both ends, it comes once, and never into another session
+      const oneEnd = actions.success === actions.failure;
+      if (isOutdated() || (oneEnd && (succeeded || isForeign()))) return;
+      report(actions.failure, { error }, { meta: { body }, error: true });
+    } finally {
+      if (stopLimit) stopLimit();
+      if (key !== undefined && newest.get(key) === meta) newest.delete(key);
+    }
+  }
+
+  return (next) => (action) => {
+    const { type, meta } = action as Partial<RequestAction>;
+    if (!meta?.url) {
+      if (type === 'USER_PRE_LOGOUT_COMPLETED' || type === 'USER_LOGOUT_SUCCESS') {
+        session += 1;
+        sessionEnds = type === 'USER_PRE_LOGOUT_COMPLETED';
+      }
+      next(action);
+      return;
+    }
+    const state = getState();
+    const { loginNeeded = true, emailNeeded, abortable, limit, actions, body, key } = meta;
+    if ((loginNeeded && !isSignedIn(state.user)) || (emailNeeded && !state.user.login)) {
+      dispatch(credentialsMissing());
+      return;
+    }
+    if (key !== undefined) newest.set(key, meta);
+    const abort = abortable || limit ? new AbortController() : undefined;
+    report(actions.start, undefined, { meta: { body, ...(abortable && { abort }) } });
+    send(meta, state, abort).catch(fail);
+  };
+};
