@@ -51,6 +51,7 @@ export const syncBookmarks =
           success: 'SYNC_BOOKMARKS_SUCCESS',
           failure: 'SYNC_BOOKMARKS_FAILURE',
         },
+        accepts: Array.isArray,
       }),
     );
   };

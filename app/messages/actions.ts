@@ -30,6 +30,7 @@ export const fetchMessages = (body?: readonly SentMessage[]) =>
       success: 'FETCH_MESSAGES_SUCCESS',
       failure: 'FETCH_MESSAGES_FAILURE',
     },
+    accepts: Array.isArray,
   });
 
 /** Tells the store which messages were read and followed; while something like it is out, the next time does. */
@@ -48,6 +49,7 @@ export const syncMessages = (): FunctionAction => (dispatch, getState) => {
         success: 'SYNC_MESSAGES_SUCCESS',
         failure: 'SYNC_MESSAGES_FAILURE',
       },
+      accepts: Array.isArray,
     }),
   );
 };

@@ -1,4 +1,5 @@
 import { action, request } from '../core/actions';
+import { isRecord } from '../core/json';
 import type { PeriodId, PlusContext } from './types';
 
 export interface BookAnswer {
@@ -39,6 +40,7 @@ export const addPlusBookToLibrary = (bookId: number) =>
       success: 'ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS',
       failure: 'ADD_PLUS_BOOK_TO_LIBRARY_FAILURE',
     },
+    accepts: isRecord,
   });
 
 export const removePlusBookFromLibrary = (bookId: number) =>
@@ -51,6 +53,7 @@ export const removePlusBookFromLibrary = (bookId: number) =>
       success: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS',
       failure: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_FAILURE',
     },
+    accepts: isRecord,
   });
 
 export const addListenedSeconds = (startPosition: number, stopPosition: number) =>
