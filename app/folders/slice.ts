@@ -51,7 +51,10 @@ export const folders = slice<FoldersState>(initial, {
     Synced === true
       ? {
           ...folders,
-          folders: [...folders.folders, folder].sort(getFoldersSortingFunction),
+          // a synchronization may have brought it already
+          folders: [...folders.folders.filter(({ Uid }) => Uid !== folder.Uid), folder].sort(
+            getFoldersSortingFunction,
+          ),
           addFolderSuccess: true,
           addFolderUid: folder.Uid,
           updateLengths: [...folders.updateLengths, folder.Uid],

@@ -1,11 +1,16 @@
-import { action, request, type FunctionAction } from '../core/actions';
+import { action, request, type Dispatchable, type FunctionAction } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
 import { isRecord } from '../core/json';
 import type { Tools } from '../core/tools';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
-import { playerCommandPlay, playerCommandPlaySample, playerCommandSeek } from './commands';
+import {
+  playerCommandPlay,
+  playerCommandPlaySample,
+  playerCommandSeek,
+  playerCommandUpdateTimer,
+} from './commands';
 import { getListensDataForSync } from './queries';
 import type {
   BookListenedReply,
@@ -298,22 +303,37 @@ export const syncEpisodePosition = (episodeId: number, position: number) =>
 /** The slider may be touched again for so long after it was let go, in ms. */
 const SLIDING_PAUSE = 500;
 
-export const playerPlayAfterSliding =
-  (position: number): FunctionAction =>
-  (dispatch, getState, { phone }) =>
-    void phone.clock.after(SLIDING_PAUSE, () => {
-      const { sliding, playing } = getState().player;
-      if (sliding || playing) return;
-      dispatch(playerSetState({ seeking: true }));
-      dispatch(playerCommandPlay());
-      dispatch(playerCommandSeek(position));
+/** Runs when the slider stays untouched and what it moved is still there. */
+const afterSliding =
+  (
+    sourceOf: (player: PlayerState) => readonly unknown[],
+    resume: (player: PlayerState) => readonly Dispatchable[],
+  ): FunctionAction =>
+  (dispatch, getState, { phone }) => {
+    const moved = sourceOf(getState().player);
+    phone.clock.after(SLIDING_PAUSE, () => {
+      const { player } = getState();
+      if (player.sliding || sourceOf(player).some((id, at) => id !== moved[at])) return;
+      for (const next of resume(player)) dispatch(next);
     });
+  };
 
-export const playerPlaySampleAfterSliding =
-  (position: number): FunctionAction =>
-  (dispatch, getState, { phone }) =>
-    void phone.clock.after(SLIDING_PAUSE, () => {
-      if (getState().player.sliding) return;
-      dispatch(playerCommandPlaySample());
-      dispatch(playerCommandSeek(position));
-    });
+export const playerPlayAfterSliding = (position: number) =>
+  afterSliding(
+    ({ bookId, fileId, podcastId, episodeId }) => [bookId, fileId, podcastId, episodeId],
+    ({ playing }) =>
+      playing
+        ? []
+        : [
+            playerSetState({ seeking: true }),
+            playerCommandPlay(),
+            playerCommandSeek(position),
+            playerCommandUpdateTimer(),
+          ],
+  );
+
+export const playerPlaySampleAfterSliding = (position: number) =>
+  afterSliding(
+    ({ sampleId }) => [sampleId],
+    () => [playerCommandPlaySample(), playerCommandSeek(position), playerCommandUpdateTimer()],
+  );

@@ -11,19 +11,15 @@ const replace = (listens: readonly ListenRecord[], record: ListenRecord): readon
 const without = (listens: readonly ListenRecord[], uid: string): readonly ListenRecord[] =>
   listens.filter(({ Uid }) => Uid !== uid);
 
-/**
- * A stretch begins. One that is still open in the same file goes on instead; in another file nobody
- * knows where it ended, so it gives way.
- */
+/** A stretch begins; one that is still open in the same track goes on instead. */
 export function openListening(
   { listensData, currentListenData }: Listening,
   record: ListenRecord,
 ): Listening {
   const open = currentListenData && !currentListenData.Stop ? currentListenData : null;
-  if (open?.BookId === record.BookId && open.FileId === record.FileId)
-    return { listensData, currentListenData: open };
-  const others = open ? without(listensData, open.Uid) : listensData;
-  return { listensData: [...others, record], currentListenData: record };
+  return open?.BookId === record.BookId && open.FileId === record.FileId
+    ? { listensData, currentListenData: open }
+    : { listensData: [...listensData, record], currentListenData: record };
 }
 
 /** The current stretch ends; one without any length is dropped. */

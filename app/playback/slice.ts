@@ -111,21 +111,26 @@ export const player = slice<PlayerState>(initialPlayer, {
   GET_EPISODE_PLAY_URL_START: (player, { meta }) => fetchingStarts(player, episodeKey(meta?.body)),
   GET_EPISODE_PLAY_URL_SUCCESS: (player, { payload, meta }) => {
     const { episodeId, podcastId } = player.episodeData;
-    // the listener may have chosen another episode meanwhile
-    const wanted =
-      episodeId !== undefined && meta?.body?.episodeId === episodeId && meta.body.podcastId === podcastId;
+    const { body } = meta ?? {};
+    // an address for an episode that is no longer wanted must not replace that of the one that plays
+    const wanted = episodeId !== undefined && body?.episodeId === episodeId && body.podcastId === podcastId;
     return {
-      ...fetchingEnds(player, episodeKey(meta?.body)),
-      playUrl: wanted ? (payload.PlayUrl ?? null) : null,
+      ...fetchingEnds(player, episodeKey(body)),
+      playUrl: wanted ? (payload.PlayUrl ?? null) : player.playUrl,
     };
   },
   GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => fetchingEnds(player, episodeKey(meta?.body)),
 
   GET_PODCAST_PLAYLIST_START: (player, { meta }) => fetchingStarts(player, playlistKey(meta?.body)),
-  GET_PODCAST_PLAYLIST_SUCCESS: (player, { payload, meta }) => ({
-    ...fetchingEnds(player, playlistKey(meta?.body)),
-    podcastPlaylist: { podcastId: meta?.body?.podcastId, episodes: payload.Episodes ?? [] },
-  }),
+  GET_PODCAST_PLAYLIST_SUCCESS: (player, { payload, meta }) => {
+    const podcastId = meta?.body?.podcastId;
+    // the general playlist is only offered while nothing is loaded
+    const podcastPlaylist =
+      player.loaded && !podcastId
+        ? { ...player.podcastPlaylist, isNew: false }
+        : { podcastId, episodes: payload.Episodes ?? [], isNew: true };
+    return { ...fetchingEnds(player, playlistKey(meta?.body)), podcastPlaylist };
+  },
   GET_PODCAST_PLAYLIST_FAILURE: (player, { meta }) => fetchingEnds(player, playlistKey(meta?.body)),
   PLAYER_PODCAST_PLAYLIST_EMPTY: (player) => ({
     ...player,

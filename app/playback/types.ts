@@ -66,6 +66,7 @@ export interface PlaylistEpisode {
 export interface PodcastPlaylistRecord {
   readonly podcastId?: number | null; // none: over all subscribed podcasts
   readonly episodes: readonly PlaylistEpisode[];
+  readonly isNew?: boolean; // the last answer has brought it, so it is to start
 }
 
 /** What the native audio control plays, or is to play; dates are texts in the file. */

@@ -1,0 +1,58 @@
+import type { FollowUp, FollowUps } from '../core/rules';
+import type { RootState } from '../core/state';
+import { libraryUpdatePodcastNewEpisodeCount } from '../library/actions';
+import { notificationDisplay, WARNING } from '../notices/actions';
+import {
+  playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandStartPodcastEpisode,
+  playerCommandStartPodcastPlaylist,
+  playerToggleShouldSyncListensData,
+  syncListensData,
+} from '../playback/actions';
+import { addListenedSeconds } from '../subscription/actions';
+
+/** A stretch of listening has ended: its seconds are counted once, and the store is told. */
+export function getCurrentListenDataEndDependencies({ player }: RootState): readonly FollowUp[] {
+  const { currentListenData: ended, listensData, shouldSyncListensData } = player;
+  return [
+    () =>
+      ended?.Plus &&
+      ended.Stop &&
+      ended.StopPosition !== undefined &&
+      addListenedSeconds(ended.StartPosition, ended.StopPosition),
+    () => listensData.length > 0 && shouldSyncListensData && syncListensData(),
+    () => !shouldSyncListensData && playerToggleShouldSyncListensData(true),
+  ];
+}
+
+/** The playlist of one podcast starts at once; that of all podcasts is only offered. */
+export function getPodcastPlaylistDependencies({ player }: RootState): readonly FollowUp[] {
+  const { podcastId, episodes, isNew } = player.podcastPlaylist;
+  if (!podcastId || !isNew) return [];
+  const start = () => playerCommandStartPodcastPlaylist();
+  if (episodes.length) return [start];
+  return [
+    start,
+    () => libraryUpdatePodcastNewEpisodeCount(podcastId, 0),
+    () =>
+      notificationDisplay(
+        WARNING,
+        'fas fa-exclamation-circle',
+        null,
+        null,
+        'podcastPlaylistNoEpisodesSuccess',
+        5000,
+      ),
+  ];
+}
+
+export const playbackRules: FollowUps = {
+  GET_EPISODE_PLAY_URL_SUCCESS: [playerCommandStartPodcastEpisode],
+  GET_EPISODE_PLAY_URL_FAILURE: [
+    ({ player }) => player.episodeData.inPlaylist && playerCommandPodcastPlaylistPlayNextEpisode(),
+  ],
+  GET_PODCAST_PLAYLIST_SUCCESS: getPodcastPlaylistDependencies,
+  PLAYER_ADD_CURRENT_LISTEN_DATA_END: getCurrentListenDataEndDependencies,
+  PLAYER_UPDATE_LISTENS_FROM_PLAYBACK_CONTEXT: getCurrentListenDataEndDependencies,
+  PLAYER_SAVE_LISTEN_DATA_WITH_STOP: getCurrentListenDataEndDependencies,
+};

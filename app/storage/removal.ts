@@ -1,0 +1,93 @@
+import type { StoredFile, StoredFolder } from '../../phone';
+import { BOOKMARK_EXPORTS, IMAGES } from '../core/disk';
+import { damagedCopy } from '../core/fileNames';
+import type { Tools } from '../core/tools';
+import type { BookRecord, DownloadedFileRef } from '../library/types';
+
+type Disk = Pick<Tools, 'disk'>;
+type Entry = StoredFile | StoredFolder;
+
+/** What lies in a folder of the app's own storage. */
+export async function listFolderEntries(folderName: string, { disk }: Disk): Promise<readonly Entry[]> {
+  const root = await disk.getLocalRootDirectory();
+  return (await root.folder(folderName)).list();
+}
+
+/** Tries to delete; what cannot be deleted is only noted. */
+async function removed(what: string, remove: Promise<unknown>): Promise<boolean> {
+  try {
+    await remove;
+    console.log(`REMOVED ${what}`);
+    return true;
+  } catch {
+    console.log(`FAILED TO REMOVE ${what}`);
+    return false;
+  }
+}
+
+async function listOrSay(folderName: string, what: string, tools: Disk): Promise<readonly Entry[]> {
+  try {
+    return await listFolderEntries(folderName, tools);
+  } catch (error) {
+    console.log(`FAILED TO LIST ${what} ENTRIES`);
+    throw error;
+  }
+}
+
+export async function removeImages(tools: Disk): Promise<void> {
+  for (const { name } of await listOrSay(IMAGES, 'IMAGE', tools))
+    await removed(`IMAGE ${name}`, tools.disk.removeImage(name));
+}
+
+export async function removeBookmarkFiles(tools: Disk): Promise<void> {
+  for (const { name } of await listOrSay(BOOKMARK_EXPORTS, 'BOOKMARKS', tools))
+    await removed(`FILE ${name}`, tools.disk.removeFileInFolder(BOOKMARK_EXPORTS, name));
+}
+
+/** The copies kept of files that could not be understood. */
+export async function removeDamagedCopies({ disk, saving }: Pick<Tools, 'disk' | 'saving'>): Promise<void> {
+  const ending = damagedCopy('');
+  for (const { name, isFolder } of await disk.listEntries())
+    if (!isFolder && name.endsWith(ending)) await removed(`COPY ${name}`, saving.remove(name));
+}
+
+/** Only whole numbers become names of files. */
+const isId = Number.isSafeInteger as (id: unknown) => id is number;
+
+/** The downloaded tracks of the given books. */
+export async function removeBooksFiles(books: readonly BookRecord[], { disk }: Disk): Promise<void> {
+  for (const { Id, DownloadedLength, Files } of books) {
+    if (!DownloadedLength || !isId(Id)) continue;
+    for (const file of Files ?? [])
+      if (file.Downloaded && isId(file.Id))
+        await removed(`FILE ${file.Id} from BOOK ${Id}`, disk.removeBookFile(Id, file.Id));
+  }
+}
+
+/** Deletes the given tracks of a book, or all that its folder holds, and tells which have gone. */
+export async function removeBookFiles(
+  bookId: number,
+  files: readonly DownloadedFileRef[],
+  tools: Disk,
+): Promise<number[]> {
+  if (!isId(bookId)) return [];
+  const folder = String(bookId);
+  const ids = files.map(({ id }) => id);
+  const entries = await listOrSay(folder, 'BOOK FOLDER', tools).catch(() => []);
+  const gone: number[] = [];
+  for (const { name } of entries) {
+    if (ids.length && !ids.includes(Number(name.replace(/\.mp3$/, '')))) continue;
+    if (await removed(`BOOK FILE ${name} FROM BOOK ${folder}`, tools.disk.removeFileInFolder(folder, name)))
+      gone.push(Number.parseInt(name, 10));
+  }
+  return gone;
+}
+
+/** True when the book's cover is gone or was never there. */
+export async function removeBookImage(bookId: number, tools: Disk): Promise<boolean> {
+  const image = `${bookId}.jpg`;
+  const entries = await listOrSay(IMAGES, 'IMAGE', tools);
+  return (
+    !entries.some(({ name }) => name === image) || removed(`IMAGE ${image}`, tools.disk.removeImage(image))
+  );
+}
