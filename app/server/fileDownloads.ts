@@ -2,7 +2,7 @@ import type { Phone, StoredFolder, Transfer } from '../../phone';
 import { IMAGES } from '../core/disk';
 import { getEntryLocalPath } from '../core/paths';
 import type { RootState } from '../core/state';
-import { getFileUrl } from '../library/queries';
+import { getFileUrl } from '../library/lengths';
 import type { SettingsState } from '../settings/types';
 import { getHeaders } from './headers';
 
