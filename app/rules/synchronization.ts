@@ -1,3 +1,4 @@
+import { HISTORY } from '../core/fileNames';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import {
@@ -13,7 +14,6 @@ import { preDeleteSynchronization, preLogoutSynchronization } from '../session/a
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
 import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
 import { synchronize } from '../synchronization/actions';
-import { HISTORY } from '../core/fileNames';
 
 export function getAppStartedDependencies({ app, settings }: RootState): FollowUp[] {
   const bookIds = Object.keys(app.failedToLoad)
