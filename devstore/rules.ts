@@ -1,0 +1,157 @@
+import { z } from 'zod';
+import type { Store } from './store.ts';
+
+export interface LogEntry {
+  n: number;
+  at: string;
+  method: string;
+  path: string;
+  query: string;
+  headers: Record<string, string>;
+  login: 'none' | 'valid' | 'refused';
+  body: unknown;
+  status: number | null; // null: no answer yet, or none at all
+  ms: number | null;
+  problem?: string; // why the store refused
+  rule?: number;
+}
+
+export const ruleForm = z.strictObject({
+  match: z.strictObject({
+    method: z.string().optional(),
+    path: z.string(), // exact, or a beginning followed by "*"
+    query: z.string().optional(), // contained text, like body
+    body: z.string().optional(),
+  }),
+  skip: z.number().int().min(0).default(0),
+  times: z.number().int().min(0).default(1), // 0: until removed
+  delayMs: z.number().min(0).optional(),
+  hold: z.literal(true).optional(),
+  apply: z.boolean().default(true), // false: the store never saw the request
+  drop: z.literal(true).optional(),
+  cutAfter: z.number().int().min(0).optional(),
+  status: z.number().int().min(200).max(599).optional(),
+  body: z.unknown().optional(),
+  merge: z.record(z.string(), z.unknown()).optional(), // laid over the reply, records inside it too; null removes
+  headers: z.record(z.string(), z.string().nullable()).optional(),
+});
+export type Rule = z.infer<typeof ruleForm>;
+export interface RuleEntry {
+  id: number;
+  rule: Rule;
+  matched: number;
+  release(): void;
+  released: Promise<void>;
+}
+
+/** A connection that closed before the whole reply had come. */
+export class ConnectionLost extends TypeError {
+  constructor() {
+    super('Failed to fetch');
+  }
+}
+
+export function addRule(store: Store, rule: Rule): number {
+  const id = ++store.state.count;
+  let release = () => {};
+  const released = new Promise<void>((done) => (release = done));
+  store.rules.push({ id, rule, matched: 0, release, released });
+  return id;
+}
+
+/** Takes rules away; replies that they held go out. */
+export function removeRules(store: Store, wanted: (entry: RuleEntry) => boolean) {
+  const removed = store.rules.filter(wanted);
+  store.rules = store.rules.filter((entry) => !removed.includes(entry));
+  for (const entry of removed) entry.release();
+  return removed.length;
+}
+
+const decoded = (text: string) => {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+};
+
+export interface Received {
+  method: string;
+  path: string;
+  query: string;
+  text: string;
+}
+
+/** The rule that acts on this request: the first that matches and has not yet done its times. */
+export function ruleFor(store: Store, { method, path, query, text }: Received): RuleEntry | undefined {
+  return store.rules.find((entry) => {
+    const { match, skip, times } = entry.rule;
+    const fits =
+      (!match.method || match.method.toUpperCase() === method) &&
+      (match.path.endsWith('*') ? path.startsWith(match.path.slice(0, -1)) : path === match.path) &&
+      (!match.query || query.includes(match.query) || decoded(query).includes(match.query)) &&
+      (!match.body || text.includes(match.body));
+    if (!fits) return false;
+    entry.matched++;
+    return entry.matched > skip && (times === 0 || entry.matched <= skip + times);
+  });
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+function merged(value: unknown, over: Record<string, unknown>): Record<string, unknown> {
+  const result = isRecord(value) ? { ...value } : {};
+  for (const [field, next] of Object.entries(over)) {
+    if (next === null) delete result[field];
+    else result[field] = isRecord(next) ? merged(result[field], next) : next;
+  }
+  return result;
+}
+
+function cut(bytes: Uint8Array<ArrayBuffer>, length: number): ReadableStream<Uint8Array> {
+  let sent = false;
+  return new ReadableStream({
+    async pull(controller) {
+      if (!sent && length > 0) controller.enqueue(bytes.subarray(0, length));
+      // A moment, so that the bytes are on their way before the connection closes.
+      else
+        await new Promise((done) => setTimeout(done, 20)).then(() => controller.error(new ConnectionLost()));
+      sent = true;
+    },
+  });
+}
+
+/** Lets a rule act: `answer` is what the store would do and reply. */
+export async function answerByRule(
+  store: Store,
+  { rule, released }: RuleEntry,
+  answer: () => Promise<Response>,
+): Promise<Response> {
+  const reply = rule.apply
+    ? await answer()
+    : Response.json({}, { status: rule.status ?? (rule.body === undefined ? 500 : 200) });
+  if (rule.hold) await released;
+  if (rule.delayMs) await new Promise<void>((done) => store.after(rule.delayMs!, done));
+  if (rule.drop) throw new ConnectionLost();
+
+  const headers = new Headers(reply.headers);
+  let body = new Uint8Array(await reply.arrayBuffer());
+  const replace = (value: unknown) => {
+    body = new TextEncoder().encode(typeof value === 'string' ? value : JSON.stringify(value));
+    headers.delete('content-length');
+  };
+  if (rule.body !== undefined) replace(rule.body);
+  if (rule.merge) replace(merged(JSON.parse(new TextDecoder().decode(body) || '{}'), rule.merge));
+  for (const [name, value] of Object.entries(rule.headers ?? {})) {
+    if (value === null) headers.delete(name);
+    else headers.set(name, value);
+  }
+  const status = rule.status ?? reply.status;
+  const empty = [204, 205, 304].includes(status);
+  if (rule.cutAfter !== undefined) {
+    headers.set('content-length', String(body.length));
+    return new Response(cut(body, Math.min(rule.cutAfter, body.length - 1)), { status, headers });
+  }
+  return new Response(empty ? null : body, { status, headers });
+}
