@@ -1,5 +1,8 @@
 import type { PlusSecondsAnswer, PlusSecondsRecord } from '../subscription/types';
 
+export const MIN_SPEED = 5; // tenths of the normal speed
+export const MAX_SPEED = 30;
+
 export const TIMER_CURRENT_FILE = 'TIMER_CURRENT_FILE';
 export const TIMER_NEXT_FILE = 'TIMER_NEXT_FILE';
 export const TIMER_TIME = 'TIMER_TIME';
