@@ -45,11 +45,12 @@ export interface TestControls {
     length(source: string, seconds: number): void; // a source without a length fails
     refusePlay: boolean;
     fail(): void;
-    pauseFromOutside(): void;
+    pauseFromOutside(): void; // as when another app takes the sound
+    playFromOutside(): void; // and gives it back
     readonly created: readonly {
       readonly id: string;
       readonly source: string;
-      readonly calls: readonly string[];
+      readonly calls: readonly string[]; // "play", "seekTo 3000", "setRate 1.5"
       readonly playing: boolean;
       readonly position: number;
       readonly rate: number;

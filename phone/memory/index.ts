@@ -6,6 +6,7 @@ import { createMemoryFiles } from './files';
 import { createHardware } from './hardware';
 import { createNotices } from './notices';
 import { createOutside } from './outside';
+import { createMemoryMedia } from './media';
 import { createMemoryTime } from './time';
 import { createWindows } from './windows';
 import { createWorld, type World } from './world';
@@ -26,6 +27,7 @@ function start(world: World): MemoryPhone {
   const hardware = createHardware(time, world);
   const addresses = createPageAddresses(stored.version, String(time.now()));
   const transfers = createMemoryDownloads(time, stored, hardware.services.network, world.served);
+  const { media, controls: mediaControls } = createMemoryMedia(time, world.lengths);
   const outside = createOutside(time, world, stored.files);
   const windows = createWindows(time, hardware.services.network);
   const notices = createNotices(time, world);
@@ -75,9 +77,7 @@ function start(world: World): MemoryPhone {
     set: world.set,
     files: stored.controls,
     downloads: transfers.controls,
-    get media() {
-      return notBuilt('Media');
-    },
+    media: mediaControls,
     windows: windows.shown,
     push: notices.push,
     move: hardware.move,
@@ -97,7 +97,7 @@ function start(world: World): MemoryPhone {
     files: stored.files,
     downloads: transfers.downloads,
     addresses,
-    media: { create: () => notBuilt('Media'), releaseAll: () => notBuilt('Media') },
+    media,
     network: hardware.services.network,
     locale: hardware.services.locale,
     motion: hardware.services.motion,

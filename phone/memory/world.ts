@@ -7,6 +7,7 @@ import type { MemoryDisk } from './files';
 export interface World {
   readonly disk: MemoryDisk;
   readonly served: Served; // what stands behind the addresses of the net
+  readonly lengths: Map<string, number>; // seconds of the sources that can be played
   readonly set: TestControls['set'];
   onCards: (paths: readonly string[]) => void; // hears of memory cards put in or taken out
   now: number;
@@ -20,6 +21,7 @@ export function createWorld(): World {
   const world: World = {
     disk: new Map(),
     served: new Map(),
+    lengths: new Map(),
     set: {
       device: { manufacturer: 'Memory', model: 'Phone', platform: 'Android', version: '14' },
       locale: 'de-DE',
