@@ -1,0 +1,19 @@
+import type { texts } from './texts/en';
+
+/** The name of a text. */
+export type TextKey = keyof typeof texts;
+
+/** All texts of one language. */
+export type TranslationTable = Readonly<Record<TextKey, string>>;
+
+export interface LanguageState {
+  readonly allTranslations: Readonly<Record<string, TranslationTable>>; // of the languages loaded so far
+  readonly language?: string; // from the start on, as are its texts
+  readonly translations: TranslationTable;
+}
+
+declare module '../core/state' {
+  interface RootState {
+    readonly language: LanguageState;
+  }
+}
