@@ -18,3 +18,6 @@ export function listToJson<T extends object>(list: readonly T[], saved: (record:
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Takes over the text of a record that has just been read, so that its list is quick to write from the start. */
+export const keepJson = (record: object, text: string) => void texts.set(record, text);

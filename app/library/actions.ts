@@ -1,22 +1,26 @@
-import { action, command, request, type Dispatchable } from '../core/actions';
+import { action, command, type Dispatchable, type FunctionAction } from '../core/actions';
 import type { ViewType } from '../settings/types';
-import type {
-  BookFlagAnswer,
-  BookFlagChange,
-  BookPositionRecord,
-  BookRecord,
-  DeleteQueueItem,
-  DownloadedFileRef,
-  EmptyLibraryData,
-  FileRecord,
-  LibraryNavItem,
-  LibraryState,
-  LibraryTab,
-  PodcastEpisodesPage,
-  PodcastRecord,
-  RemovedBookRecord,
-  RescanQueueItem,
+import { canDeleteBookFiles } from './queries';
+import {
+  FOLDER_DETAIL,
+  type BookFlagAnswer,
+  type BookFlagChange,
+  type BookPositionRecord,
+  type BookRecord,
+  type DeleteQueueItem,
+  type DownloadedFileRef,
+  type EmptyLibraryData,
+  type FileRecord,
+  type LibraryNavItem,
+  type LibraryState,
+  type LibraryTab,
+  type PodcastEpisodesPage,
+  type PodcastRecord,
+  type RemovedBookRecord,
+  type RescanQueueItem,
 } from './types';
+
+export * from './requests';
 
 interface OfBook {
   readonly bookId: number;
@@ -286,79 +290,25 @@ export const libraryCommandLoadBooksFiles = (actionCreator?: Continuation) =>
 export const libraryCommandUpdateFoldersLength = () =>
   command('library', 'LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH');
 
-// Requests
-export const getBooksPosition = (bookIds: readonly number[] = []) =>
-  request('GET_BOOKS_POSITION', {
-    url: `/Player?ids=${bookIds.join(',')}`,
-    actions: {
-      start: 'GET_BOOKS_POSITION_START',
-      success: 'GET_BOOKS_POSITION_SUCCESS',
-      failure: 'GET_BOOKS_POSITION_FAILURE',
-    },
-  });
-export const deleteSample = (bookId: number) =>
-  request('DELETE_SAMPLE', {
-    url: `/Sample/${bookId}`,
-    method: 'delete',
-    actions: {
-      start: 'DELETE_SAMPLE_START',
-      success: 'DELETE_SAMPLE_SUCCESS',
-      failure: 'DELETE_SAMPLE_FAILURE',
-    },
-  });
-export const podcastUnsubscription = (podcastId: number) =>
-  request('PODCAST_UNSUBSCRIPTION', {
-    url: `/Podcast/${podcastId}?add=false`,
-    method: 'post',
-    body: { podcastId },
-    actions: {
-      start: 'PODCAST_UNSUBSCRIPTION_START',
-      success: 'PODCAST_UNSUBSCRIPTION_SUCCESS',
-      failure: 'PODCAST_UNSUBSCRIPTION_FAILURE',
-    },
-  });
-export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore?: boolean) =>
-  request('GET_PODCAST_EPISODES', {
-    url: `/PodcastEpisodes/${podcastId}${page ? `?page=${page}` : ''}`,
-    body: { podcastId, loadingMore },
-    abortable: true,
-    actions: {
-      start: 'GET_PODCAST_EPISODES_START',
-      success: 'GET_PODCAST_EPISODES_SUCCESS',
-      failure: 'GET_PODCAST_EPISODES_FAILURE',
-    },
-  });
-export const librarySyncBookArchived = (bookId: number, archived: boolean, archivedDate: Date) =>
-  request('LIBRARY_SYNC_BOOK_ARCHIVED', {
-    url: '/ArchivedBook',
-    method: 'put',
-    body: [{ Id: bookId, Set: archived, Date: archivedDate }] satisfies BookFlagChange[],
-    abortable: true,
-    actions: {
-      start: 'LIBRARY_SYNC_BOOK_ARCHIVED_START',
-      success: 'LIBRARY_SYNC_BOOK_ARCHIVED_SUCCESS',
-      failure: 'LIBRARY_SYNC_BOOK_ARCHIVED_FAILURE',
-    },
-  });
-export const librarySyncBookListened = (bookId: number, listened: boolean, listenedDate: Date) =>
-  request('LIBRARY_SYNC_BOOK_LISTENED', {
-    url: '/ListenedBook',
-    method: 'put',
-    body: [{ Id: bookId, Set: listened, Date: listenedDate }] satisfies BookFlagChange[],
-    abortable: true,
-    actions: {
-      start: 'LIBRARY_SYNC_BOOK_LISTENED_START',
-      success: 'LIBRARY_SYNC_BOOK_LISTENED_SUCCESS',
-      failure: 'LIBRARY_SYNC_BOOK_LISTENED_FAILURE',
-    },
-  });
-export const fetchEmptyLibraryData = () =>
-  request('FETCH_EMPTY_LIBRARY_DATA', {
-    url: '/EmptyLibrary',
-    loginNeeded: false,
-    actions: {
-      start: 'FETCH_EMPTY_LIBRARY_DATA_START',
-      success: 'FETCH_EMPTY_LIBRARY_DATA_SUCCESS',
-      failure: 'FETCH_EMPTY_LIBRARY_DATA_FAILURE',
-    },
-  });
+/** Frees the memory that a book's tracks take, unless something still needs them. */
+export const libraryDeleteBookFiles =
+  (bookId: number): FunctionAction =>
+  (dispatch, getState) => {
+    const state = getState();
+    if (state.library.books.some(({ Id }) => Id === bookId) && canDeleteBookFiles(bookId, state))
+      dispatch(action('LIBRARY_DELETE_BOOK_FILES', { bookId }));
+  };
+
+export const libraryDeleteBooksFiles = (): FunctionAction => (dispatch, getState) => {
+  const state = getState();
+  const bookIds = state.library.books.map(({ Id }) => Id).filter((Id) => canDeleteBookFiles(Id, state));
+  dispatch(action('LIBRARY_DELETE_BOOKS_FILES', { bookIds }));
+};
+
+/** One step back within the library. */
+export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
+  dispatch(libraryRemoveFromHistory());
+  const { currentItem } = getState().library;
+  if (currentItem?.subsection === FOLDER_DETAIL)
+    dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
+};

@@ -204,6 +204,14 @@ export interface RescanQueueItem {
   readonly fromFileId?: number; // the next one to look for
 }
 
+/** A part of the list under one heading. */
+export interface LibraryGroup {
+  readonly key: string;
+  readonly title?: string; // shown as it is
+  readonly translation?: string; // otherwise the text of this key
+  readonly items: readonly { readonly id: number; readonly type: string }[];
+}
+
 /** One step of the library's own way back. */
 export interface LibraryNavItem {
   readonly subsection?: string; // none: the list itself
@@ -244,6 +252,7 @@ export interface LibraryState extends SavedLibrary {
   readonly displayedEpisodeId: number | null;
   readonly view: ViewType;
   readonly search: { readonly query: string };
+  readonly foundGroups: readonly LibraryGroup[]; // while the search shows something
   readonly history: readonly LibraryNavItem[];
   readonly currentItem: LibraryNavItem | null;
   readonly isRefreshing: boolean;

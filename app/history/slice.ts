@@ -1,0 +1,57 @@
+import { slice } from '../core/slice';
+import { parseDate } from '../words/dates';
+import { mapEntries } from './queries';
+import type { HistoryBookEntry, HistoryLastPosition, HistoryRecord } from './types';
+
+const initial: HistoryRecord = { version: 3, books: {} };
+
+export const parseHistoryDate = (history: Partial<HistoryRecord> | undefined): Partial<HistoryRecord> =>
+  history?.books
+    ? {
+        ...history,
+        books: mapEntries(history.books, (entry) =>
+          entry.last?.time
+            ? { ...entry, last: { ...entry.last, time: parseDate(entry.last.time) as Date } }
+            : entry,
+        ),
+      }
+    : { version: 3 };
+
+const changeBook = (
+  history: HistoryRecord,
+  bookId: number,
+  change: (entry: HistoryBookEntry) => HistoryBookEntry,
+): HistoryRecord => ({
+  ...history,
+  books: { ...history.books, [bookId]: change(history.books[bookId] ?? { files: {} }) },
+});
+
+const heard = (fileIds: readonly number[]): HistoryBookEntry['files'] =>
+  Object.fromEntries(fileIds.map((fileId) => [fileId, true]));
+
+/** The book becomes the one heard last. */
+const stoppedAt = (history: HistoryRecord, last: HistoryLastPosition, fileIds: readonly number[] = []) => ({
+  ...changeBook(history, last.bookId, ({ files }) => ({ files: { ...files, ...heard(fileIds) }, last })),
+  lastBookId: last.bookId,
+});
+
+export const history = slice<HistoryRecord>(initial, {
+  APP_STARTED: (history, { payload }) => ({ ...history, ...parseHistoryDate(payload.history) }),
+  USER_PRE_LOGOUT_COMPLETED: () => initial,
+  // a track that was heard once stays heard
+  LIBRARY_SET_FILE_STATE: (history, { payload: { bookId, fileId, state } }) =>
+    state.Listened
+      ? changeBook(history, bookId, (entry) => ({ ...entry, files: { ...entry.files, ...heard([fileId]) } }))
+      : history,
+  HISTORY_SET_LAST_POSITION: (history, { payload }, time) => stoppedAt(history, { ...payload, time }),
+  HISTORY_UPDATE_STATE_FROM_PLAYBACK_CONTEXT: (history, { payload }) => {
+    const { bookId, fileId, position, time, listenedFileIds } = payload;
+    return bookId && fileId
+      ? stoppedAt(history, { bookId, fileId, position, time }, listenedFileIds)
+      : history;
+  },
+  HISTORY_RESET_HISTORY_FROM_BOOKS_POSITIONS: (history, { payload: { resetHistory } }) => ({
+    ...history,
+    ...resetHistory,
+  }),
+});

@@ -1,0 +1,124 @@
+import type { Cases } from '../core/slice';
+import { change, changeBook } from './changes';
+import {
+  calculateDownloadRanges,
+  downloadedAhead,
+  downloadedSums,
+  isBookDownloadedForListen,
+  listenedLength,
+  updateBookProgress,
+} from './lengths';
+import { getObjectWithoutProperties } from './props';
+import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
+
+const withoutRequest = (book: BookRecord): BookRecord =>
+  book.DownloadRequested || book.DownloadFromFile
+    ? { ...book, DownloadRequested: null, DownloadFromFile: null }
+    : book;
+const withoutRequests = (library: LibraryState): LibraryState => ({
+  ...library,
+  books: library.books.map(withoutRequest),
+});
+
+const confirmed = (
+  library: LibraryState,
+  { Id, Set, Synced }: BookFlagAnswer,
+  mark: (set: boolean) => Partial<BookRecord>,
+): LibraryState => (Synced ? changeBook(library, Id, () => mark(Set)) : library);
+
+const withoutImage = <T extends BookRecord | PodcastRecord>(record: T): T =>
+  record.ImagePath === undefined ? record : (getObjectWithoutProperties(record, ['ImagePath']) as T);
+
+/** The tracks as they stand in memory and on disk; a book for which nothing changes stays the same record. */
+const withFiles = (book: BookRecord, Files: BookRecord['Files']): BookRecord =>
+  Files === book.Files && !book.ResaveFiles ? book : { ...book, Files, ResaveFiles: undefined };
+
+/** What happens to the books. */
+export const bookCases: Cases<LibraryState> = {
+  PLAYER_BOOK_LISTENED_SUCCESS: (library, { payload: { Book } }) =>
+    Book
+      ? changeBook(library, Book.Id, () => ({
+          HasUserReview: Boolean(Book.HasUserReview),
+          UserOverallRating: Book.UserOverallRating,
+          UserPerformanceRating: Book.UserPerformanceRating,
+          UserStoryRating: Book.UserStoryRating,
+        }))
+      : library,
+  LIBRARY_SET_BOOK_STATE: (library, { payload: { bookId, state } }) =>
+    changeBook(library, bookId, () => state),
+  LIBRARY_SET_FILE_STATE: (library, { payload: { bookId, fileId, state } }) =>
+    changeBook(library, bookId, ({ Files }) =>
+      Files
+        ? {
+            Files: change(
+              Files,
+              ({ Id }) => Id === fileId,
+              (file) => ({ ...file, ...state }),
+            ),
+          }
+        : {},
+    ),
+  LIBRARY_UPDATE_BOOK_LISTENED_LENGTH: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, (book) => ({ ListenedLength: listenedLength(book) })),
+  LIBRARY_UPDATE_BOOK_REMAINING_DOWNLOADED_LENGTH: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, ({ DownloadedRanges, ListenedLength }) => ({
+      RemainingDownloadedLength: downloadedAhead(DownloadedRanges, ListenedLength),
+    })),
+  LIBRARY_UPDATE_BOOK_DOWNLOAD_RANGES: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, ({ Files }) => ({ DownloadedRanges: calculateDownloadRanges(Files) })),
+  LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, (book) => {
+      const { FilesToDownload, LastDownloadedFiles } = book;
+      return {
+        ...downloadedSums(book),
+        DownloadedForListen: isBookDownloadedForListen(book),
+        ...(LastDownloadedFiles && {
+          DownloadProgress: FilesToDownload ? Math.floor((LastDownloadedFiles / FilesToDownload) * 100) : 0,
+        }),
+      };
+    }),
+  LIBRARY_UPDATE_BOOK_DOWNLOADED_FOR_LISTEN: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, (book) => ({ DownloadedForListen: isBookDownloadedForListen(book) })),
+  LIBRARY_UPDATE_BOOK_PROGRESS: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, updateBookProgress),
+  DOWNLOADER_QUEUE_EMPTY: withoutRequests,
+  LIBRARY_RESET_BOOK_DOWNLOAD_STATE: withoutRequests,
+  ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
+    Success ? changeBook(library, meta?.body?.BookId, () => ({ IsPlus: true })) : library,
+  REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
+    Success ? changeBook(library, meta?.body?.BookId, () => ({ RemovedFromLibrary: true })) : library,
+  TRIGGER_IMAGE_RELOAD: (library) => ({
+    ...library,
+    books: library.books.map((book) => withoutImage(book)),
+    podcasts: library.podcasts.map((podcast) => withoutImage(podcast)),
+  }),
+
+  LIBRARY_DELETE_BOOK_FILES: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, () => ({ Files: undefined })),
+  LIBRARY_DELETE_BOOKS_FILES: (library, { payload: { bookIds } }) => {
+    const released = new Set(bookIds);
+    return {
+      ...library,
+      books: library.books.map((book) => withFiles(book, released.has(book.Id) ? undefined : book.Files)),
+    };
+  },
+  LIBRARY_SAVE_FILES_TO_BOOK: (library, { payload: { bookId, files } }) =>
+    changeBook(library, bookId, () => ({ Files: files })),
+  LIBRARY_SAVE_FILES_TO_BOOKS: (library, { payload: { bookIdsWithFiles } }) => ({
+    ...library,
+    books: library.books.map((book) => ({ ...book, Files: bookIdsWithFiles[book.Id] })),
+  }),
+
+  LIBRARY_SET_BOOK_ARCHIVED: (library, { payload: { bookId, archived } }, now) => ({
+    ...changeBook(library, bookId, () => ({ Archived: archived, ArchivedDate: now })),
+    syncingArchived: { bookId, archived, archivedDate: now },
+  }),
+  LIBRARY_SET_BOOK_LISTENED: (library, { payload: { bookId, listened } }, now) => ({
+    ...changeBook(library, bookId, () => ({ Listened: listened, ListenedDate: now })),
+    syncingListened: { bookId, listened, listenedDate: now },
+  }),
+  LIBRARY_SYNC_BOOK_ARCHIVED_SUCCESS: (library, { payload }) =>
+    confirmed(library, payload, (Archived) => ({ Archived, ArchivedDate: null })),
+  LIBRARY_SYNC_BOOK_LISTENED_SUCCESS: (library, { payload }) =>
+    confirmed(library, payload, (Listened) => ({ Listened, ListenedDate: null })),
+};

@@ -1,0 +1,226 @@
+import { BOOKS, PODCASTS } from '../core/fileNames';
+import { isRecord, keepJson, listToJson } from '../core/json';
+import type { Content } from '../core/saving';
+import type { Tools } from '../core/tools';
+import { withBookDates } from './dates';
+import {
+  bookPropsLongToShort,
+  bookPropsShortToLong,
+  excludedAuthorProps,
+  excludedBookProps,
+  excludedPodcastProps,
+  filePropsLongToShort,
+  filePropsShortToLong,
+  getObjectWithoutProperties,
+  renameProperties,
+} from './props';
+import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from './types';
+
+/** A file to write. Its text is made when its turn comes. */
+export interface FileSaveItem {
+  readonly file: string;
+  readonly text: Content;
+}
+
+export interface LoadedBooks {
+  readonly books: readonly BookRecord[];
+  readonly delayedFiles: Readonly<Record<string, readonly FileRecord[]>>;
+}
+
+type Storage = Pick<Tools, 'saving' | 'disk'>;
+type Matcher = (name: string) => RegExpExecArray | null;
+
+export const matchBookJson: Matcher = (name) => /^book(\d+)\.json$/.exec(name);
+export const matchPodcastJson: Matcher = (name) => /^podcast(\d+)\.json$/.exec(name);
+
+/** What the store calls an id names a file only as a whole number. */
+function bookJson(bookId: number): string {
+  if (!Number.isSafeInteger(bookId)) throw new Error(`No book id: ${bookId}`);
+  return `book${bookId}.json`;
+}
+
+export function getIdFromFileName(name: string | undefined): number | null {
+  const digits = /\d+/.exec(name ?? '');
+  return digits ? Number(digits[0]) : null;
+}
+
+/** The store's full names are dropped where there are any; given and family name stay. */
+const savedContributors = (people: readonly ContributorRecord[]) =>
+  people[0]?.Name ? people.map((person) => getObjectWithoutProperties(person, excludedAuthorProps)) : people;
+
+function savedBook(book: BookRecord): object {
+  const { Authors, Narrators } = book;
+  const saved = renameProperties(book, bookPropsLongToShort, excludedBookProps) as Record<string, unknown>;
+  if (Authors) saved[bookPropsLongToShort.Authors] = savedContributors(Authors);
+  if (Narrators) saved[bookPropsLongToShort.Narrators] = savedContributors(Narrators);
+  return saved;
+}
+
+/**
+ * The track lists that `writesTracks` selects, in the books' order, and then the list of books. A list that
+ * is not in memory keeps its file, and so does an empty one unless a merge has emptied it.
+ */
+export function getBooksAndFilesSaveData<Payload>(
+  books: readonly BookRecord[],
+  writeBooks: boolean,
+  writesTracks: (book: BookRecord, payload: Payload) => boolean,
+  payload: Payload,
+): FileSaveItem[] {
+  const items: FileSaveItem[] = [];
+  for (const book of books) {
+    const { Id, Files, ResaveFiles } = book;
+    if (Files && (Files.length || ResaveFiles) && Number.isSafeInteger(Id) && writesTracks(book, payload))
+      items.push({
+        file: bookJson(Id),
+        text: () => listToJson(Files, (file) => renameProperties(file, filePropsLongToShort)),
+      });
+  }
+  if (writeBooks) items.push({ file: BOOKS, text: () => listToJson(books, savedBook) });
+  return items;
+}
+
+export const getPodcastsSaveData = (podcasts: readonly PodcastRecord[], write: boolean): FileSaveItem[] =>
+  write
+    ? [
+        {
+          file: PODCASTS,
+          text: () =>
+            listToJson(podcasts, (podcast) => getObjectWithoutProperties(podcast, excludedPodcastProps)),
+        },
+      ]
+    : [];
+
+const readFiles = (content: readonly unknown[]) =>
+  content.filter(isRecord).map((file) => renameProperties(file, filePropsShortToLong) as FileRecord);
+
+/** A book's tracks; nothing when their file is missing or cannot be read. */
+export async function loadBookFiles(
+  bookId: number,
+  { saving }: Pick<Tools, 'saving'>,
+): Promise<FileRecord[] | undefined> {
+  try {
+    const content = await saving.load(bookJson(bookId));
+    console.log(`LOADED FILES FOR BOOK ${bookId}`);
+    return Array.isArray(content) ? readFiles(content) : undefined;
+  } catch {
+    console.log(`FAILED TO LOAD FILES FOR BOOK ${bookId}`);
+    return undefined;
+  }
+}
+
+/** One book after another, so that reading never crowds out what the listener does. */
+export async function loadBooksFiles(
+  books: readonly BookRecord[],
+  tools: Pick<Tools, 'saving'>,
+): Promise<Record<string, FileRecord[] | undefined>> {
+  const files: Record<string, FileRecord[] | undefined> = {};
+  for (const { Id } of books) files[Id] = await loadBookFiles(Id, tools);
+  return files;
+}
+
+export const filterJsonFromEntries = (
+  entries: readonly { readonly name?: string }[] | undefined,
+  match: Matcher | undefined,
+): { file: string; id: number }[] =>
+  Array.isArray(entries) && match
+    ? entries.flatMap(({ name }: { readonly name?: string }) => {
+        const found = name ? match(name) : null;
+        return found ? [{ file: found[0], id: Number(found[1]) }] : [];
+      })
+    : [];
+
+async function listEntries({ disk }: Pick<Tools, 'disk'>) {
+  try {
+    return await disk.listEntries();
+  } catch (error) {
+    console.log('FAILED TO LIST ENTRIES');
+    throw error;
+  }
+}
+
+/** The tracks of all books, as far as they are found; without the book list they are all that is left of it. */
+async function preloadFiles(
+  failedToLoad: Record<string, string>,
+  tools: Storage,
+): Promise<LoadedBooks['delayedFiles']> {
+  const delayedFiles: Record<string, FileRecord[]> = {};
+  const entries = await listEntries(tools).catch(() => []);
+  for (const { file, id } of filterJsonFromEntries(entries, matchBookJson)) {
+    try {
+      const content = await tools.saving.load(file);
+      delayedFiles[id] = readFiles((content ?? []) as unknown[]);
+      console.log(`PRELOADED FILES FOR BOOK ${id}`);
+    } catch (error) {
+      console.log(`FAILED TO PRELOAD FILES FOR BOOK ${id}`);
+      delayedFiles[id] = [];
+      failedToLoad[file] = (error as Error).message;
+    }
+  }
+  return delayedFiles;
+}
+
+/** Reads the book list at the start and records in `failedToLoad` what could not be read. */
+export async function loadBooks(
+  withFiles: boolean,
+  failedToLoad: Record<string, string>,
+  tools: Storage,
+): Promise<LoadedBooks> {
+  let content: unknown;
+  try {
+    content = await tools.saving.loadFirst(BOOKS);
+  } catch (error) {
+    console.log('FAILED TO LOAD BOOKS');
+    failedToLoad[BOOKS] = (error as Error).message;
+  }
+  if (!Array.isArray(content)) return { books: [], delayedFiles: await preloadFiles(failedToLoad, tools) };
+
+  const books = content.filter(isRecord).map((saved) => {
+    const book = withBookDates(renameProperties(saved, bookPropsShortToLong) as BookRecord);
+    keepJson(book, JSON.stringify(saved));
+    return book;
+  });
+  if (!withFiles) return { books, delayedFiles: {} };
+  const withTracks: BookRecord[] = [];
+  for (const book of books) {
+    const Files = await loadBookFiles(book.Id, tools);
+    // an old list holds the tracks itself; they get a file of their own
+    withTracks.push(Files || !book.Files ? { ...book, Files } : { ...book, ResaveFiles: true });
+  }
+  return { books: withTracks, delayedFiles: {} };
+}
+
+async function removeJsons(match: Matcher, kind: 'BOOK' | 'PODCAST', tools: Storage): Promise<void> {
+  for (const { file, id } of filterJsonFromEntries(await listEntries(tools), match)) {
+    try {
+      await tools.saving.remove(file);
+      console.log(`REMOVED ${kind} JSON ${id}`);
+    } catch {
+      console.log(`FAILED TO REMOVE ${kind} JSON ${id}`);
+    }
+  }
+}
+
+/** True when the book's tracks have no file any more; false when it could not be deleted. */
+export async function removeBookJson(bookId: number, tools: Storage): Promise<boolean> {
+  const found = filterJsonFromEntries(await listEntries(tools), matchBookJson).find(
+    ({ id }) => id === bookId,
+  );
+  if (!found) return true;
+  try {
+    await tools.saving.remove(found.file);
+    console.log(`REMOVED BOOK JSON ${bookId}`);
+    return true;
+  } catch {
+    console.log(`FAILED TO REMOVE BOOK JSON ${bookId}`);
+    return false;
+  }
+}
+
+export function removeBookJsons(tools: Storage): Promise<void> {
+  console.log('REMOVING BOOK JSONS');
+  return removeJsons(matchBookJson, 'BOOK', tools);
+}
+
+/** An older version kept a file for each podcast; nothing reads them any more. */
+export const removePodcastJsons = (tools: Storage): Promise<void> =>
+  removeJsons(matchPodcastJson, 'PODCAST', tools);

@@ -1,0 +1,163 @@
+import type { RootState } from '../core/state';
+import type { HistoryRecord } from '../history/types';
+import type { AppSettings } from '../settings/types';
+import { formatDate } from '../words/dates';
+import type {
+  BookFlagChange,
+  BookPositionRecord,
+  BookRecord,
+  ContributorRecord,
+  FileRecord,
+  LibraryState,
+  PodcastRecord,
+} from './types';
+
+type Translations = Readonly<Record<string, string>>;
+
+/** Where a book goes on by what this phone remembers; `fileId` is empty while the tracks are not in memory. */
+export function getBookPosition(
+  bookId: number,
+  { books }: Pick<LibraryState, 'books'>,
+  history: HistoryRecord,
+): { readonly bookId: number; readonly fileId: number | null; readonly position: number } {
+  const [first] = books.find(({ Id }) => Id === bookId)?.Files ?? [];
+  if (!first) return { bookId, fileId: null, position: 0 };
+  const last = history.books[bookId]?.last;
+  return last?.fileId
+    ? { bookId, fileId: last.fileId, position: last.position || 0 }
+    : { bookId, fileId: first.Id, position: 0 };
+}
+
+/** The book that was heard last on any device. */
+export function findLastBookId(positions: readonly BookPositionRecord[] = []): number | null {
+  let latest = 0;
+  let bookId: number | null = null;
+  for (const { BookId, Date: date } of positions) {
+    if (!date || date.getTime() <= latest) continue;
+    latest = date.getTime();
+    bookId = BookId;
+  }
+  return bookId;
+}
+
+/** Whether nothing needs a book's tracks in memory. */
+export function canDeleteBookFiles(bookId: number, { downloader, library, player }: RootState): boolean {
+  const isBook = (entry: { readonly bookId: number | null }) => entry.bookId === bookId;
+  return !(
+    downloader.bookQueue.some(isBook) ||
+    isBook(downloader) ||
+    isBook(player) ||
+    library.displayedBookId === bookId ||
+    library.merging ||
+    library.rescanning ||
+    library.deleteQueue.some(isBook)
+  );
+}
+
+const isDownloaded = ({ DownloadedLength, TotalLength }: BookRecord) =>
+  Boolean(DownloadedLength) && DownloadedLength === TotalLength;
+
+/** What a book's tile offers. */
+export function getBookState(
+  book: BookRecord | undefined,
+  { enableSharing }: Pick<AppSettings, 'enableSharing'>,
+  playing: boolean,
+  playerBookId: number | null,
+  menuOpen: boolean,
+  menuItemId: number | string | null,
+) {
+  const hasTracks = Boolean(book?.FileCount);
+  const inPlayer = book !== undefined && playerBookId === book.Id;
+  const downloaded = book !== undefined && isDownloaded(book);
+  const canStopDownload = Boolean(book?.DownloadRequested);
+  const canDownload = hasTracks && !downloaded && !canStopDownload;
+  const displaySharing = Boolean(book?.WebUrl) && enableSharing;
+  return {
+    downloaded,
+    canPlay: hasTracks && inPlayer && !playing,
+    canResume: hasTracks && !inPlayer,
+    canPause: inPlayer && playing,
+    canDownload,
+    canStopDownload,
+    displaySharing,
+    canDisplayMenu: canDownload || canStopDownload || displaySharing,
+    isBookMenuOpen: book !== undefined && menuOpen && menuItemId === book.Id,
+  };
+}
+
+/** Without a count it is the number of episodes before the newest one that was begun. */
+export function updateNewEpisodeCount(
+  podcast: PodcastRecord,
+  podcastId: number,
+  newEpisodeCount?: number,
+): PodcastRecord {
+  if (podcast.Id !== podcastId) return podcast;
+  if (typeof newEpisodeCount === 'number') return { ...podcast, NewEpisodeCount: newEpisodeCount };
+  const begun = podcast.Episodes?.findIndex(({ Listened, LastPosition }) => Listened || LastPosition) ?? -1;
+  return begun < 0 ? podcast : { ...podcast, NewEpisodeCount: begun };
+}
+
+export const isChildSuitableBook = (book: BookRecord): boolean =>
+  isDownloaded(book) && !book.IsSample && Boolean(book.ChildSuitable);
+
+export const filterBooksForKidsMode = (books: readonly BookRecord[] = []): BookRecord[] =>
+  books.filter(isChildSuitableBook);
+
+const pendingMarks = (
+  books: readonly BookRecord[],
+  mark: 'Listened' | 'Archived',
+  since: 'ListenedDate' | 'ArchivedDate',
+): BookFlagChange[] =>
+  books
+    .filter((book) => book[since])
+    .map((book) => ({ Id: book.Id, Set: Boolean(book[mark]), Date: formatDate(book[since]) }));
+
+/** The marks that the store has not confirmed yet. */
+export const getListenedBooks = (books: readonly BookRecord[] = []) =>
+  pendingMarks(books, 'Listened', 'ListenedDate');
+export const getArchivedBooks = (books: readonly BookRecord[] = []) =>
+  pendingMarks(books, 'Archived', 'ArchivedDate');
+
+export function getBadgeTitle(book: BookRecord | undefined, translations: Translations): string | undefined {
+  if (!book) return undefined;
+  const { IsPlus, IsSample } = book;
+  const kind = IsPlus ? 'Plus' : IsSample ? 'Sample' : 'Audiobook';
+  return translations[`library${kind}BadgeTitle`];
+}
+
+export function getNameByCount(count: number, translations: Translations, name: string): string | undefined {
+  const form = count === 1 ? 'One' : count > 1 && count < 5 ? 'Few' : 'Many';
+  return translations[`${name}${form}`];
+}
+
+/** What a book's views compare before they draw again. */
+interface BookView {
+  readonly book: BookRecord & {
+    readonly AuthorNames?: readonly string[];
+    readonly NarratorNames?: readonly string[];
+  };
+}
+type SameView = (previous: BookView, next: BookView) => boolean;
+
+const samePerson = (one?: ContributorRecord, other?: ContributorRecord) =>
+  !one || !other || (one.First === other.First && one.Last === other.Last);
+const sameName = (one?: string, other?: string) => one === undefined || other === undefined || one === other;
+
+export const sameProp = <T>(field: keyof T, previous: readonly T[], next: readonly T[]): boolean =>
+  previous.every((entry, place) => entry[field] === next[place]?.[field]);
+
+export const sameAuthors: SameView = ({ book }, next) =>
+  samePerson(book.Authors?.[0], next.book.Authors?.[0]);
+export const sameNarrators: SameView = ({ book }, next) =>
+  samePerson(book.Narrators?.[0], next.book.Narrators?.[0]);
+export const sameAuthorNames: SameView = ({ book }, next) =>
+  sameName(book.AuthorNames?.[0], next.book.AuthorNames?.[0]);
+export const sameNarratorNames: SameView = ({ book }, next) =>
+  sameName(book.NarratorNames?.[0], next.book.NarratorNames?.[0]);
+export const sameFilesLength: SameView = ({ book }, next) =>
+  !book.Files || !next.book.Files || book.Files.length === next.book.Files.length;
+export const sameFiles: SameView = (previous, next) => {
+  const [before, after] = [previous.book.Files, next.book.Files];
+  if (!before?.length || !after?.length) return true;
+  return before.length === after.length && sameProp<FileRecord>('Downloaded', before, after);
+};

@@ -1,0 +1,135 @@
+import type { FollowUp, FollowUps } from '../core/rules';
+import type { RootState } from '../core/state';
+import { downloaderCommandStopBook } from '../downloads/actions';
+import {
+  libraryClearFoundBooks,
+  libraryCommandDownloadMissingImages,
+  libraryCommandUpdateBooksLengths,
+  libraryFilterChange,
+  librarySetFoundBooks,
+  librarySetState,
+  librarySortChange,
+  librarySyncBookArchived,
+  librarySyncBookListened,
+  libraryUpdateFilterSortGroups,
+} from '../library/actions';
+import { BOOK_DETAIL, EPISODE_DETAIL, FOLDER_DETAIL, PODCAST_DETAIL } from '../library/constants';
+import {
+  LIBRARY,
+  navigateToSection,
+  navigateToSubsection,
+  scrollBackTo,
+  scrollToTop,
+} from '../navigation/actions';
+import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from '../notices/actions';
+import { playerCommandStop } from '../playback/actions';
+import { appSetBooksJsonEmpty } from '../startup/actions';
+import { deleteRemovedBooksFiles } from '../storage/actions';
+import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+
+const filterAgain: FollowUp = ({ settings }) => libraryFilterChange(settings.user.bookFilter);
+const sortAgain: FollowUp = ({ settings }) => librarySortChange(settings.user.bookSorting);
+
+/** Whether the store has taken away what is in the player. */
+function isPlayedRemoved({ library, player }: RootState): boolean {
+  const { bookId, fileId } = player;
+  if (!bookId) return false;
+  const files = library.removedFilesFromBooks.find((entry) => entry.bookId === bookId)?.downloadedFiles;
+  return (
+    library.removedBooks.some(({ id }) => id === bookId) || Boolean(files?.some(({ id }) => id === fileId))
+  );
+}
+
+/** The store's library has been taken over: show it, and clear away what is no longer part of it. */
+export function getMergeLibraryDependencies({ app, downloader, library }: RootState): readonly FollowUp[] {
+  const { foundGroups, removedBooks, removedFilesFromBooks, search, updateBooksLengths } = library;
+  const followUps: FollowUp[] = [
+    () => libraryCommandDownloadMissingImages(false),
+    () => successNotice('messageSynchronizationSuccess'),
+    filterAgain,
+    sortAgain,
+    () => resetSynchronizedLater(500),
+  ];
+  if (foundGroups.length) {
+    if (search.query) followUps.push(() => librarySetFoundBooks(search.query));
+    else followUps.push(libraryClearFoundBooks, libraryUpdateFilterSortGroups);
+  }
+  if (updateBooksLengths.length) followUps.push(libraryCommandUpdateBooksLengths);
+  if (removedBooks.length || removedFilesFromBooks.length) {
+    const removed = [
+      ...removedBooks.map(({ id }) => id),
+      ...removedFilesFromBooks.map(({ bookId }) => bookId),
+    ];
+    const queued = new Set(downloader.bookQueue.map(({ bookId }) => bookId));
+    followUps.push(
+      (state) => isPlayedRemoved(state) && playerCommandStop(false),
+      ...removed
+        .filter((bookId) => downloader.downloading && queued.has(bookId))
+        .map((bookId) => () => downloaderCommandStopBook(bookId)),
+      () => deleteRemovedBooksFiles(removedBooks, removedFilesFromBooks),
+    );
+  }
+  if (app.booksJsonIsEmpty) followUps.push(() => appSetBooksJsonEmpty(false));
+  return followUps;
+}
+
+/** A book that leaves the archive can join the list; one that enters it stays until the list is filtered again. */
+export function getSetBookArchivedDependencies({ library }: RootState): readonly FollowUp[] {
+  const { bookId, archived, archivedDate } = library.syncingArchived;
+  if (bookId === undefined || archived === undefined || !archivedDate) return [];
+  const tell = () => librarySyncBookArchived(bookId, archived, archivedDate);
+  return archived ? [tell] : [tell, filterAgain];
+}
+
+const showNoticesAgain = () => librarySetState({ hideNotification: false });
+
+export const libraryRules: FollowUps = {
+  MERGE_LIBRARY: getMergeLibraryDependencies,
+  LIBRARY_RESCAN_LIBRARY_START: [
+    ({ library }) =>
+      notificationDisplay(
+        INFO,
+        'fas fa-circle-notch',
+        ICON_SPIN,
+        null,
+        'messageRecanningProgress',
+        undefined,
+        !library.rescanning,
+      ),
+  ],
+  LIBRARY_RESCAN_LIBRARY_SUCCESS: ({ library }) =>
+    library.hideNotification
+      ? [showNoticesAgain, libraryCommandUpdateBooksLengths]
+      : [libraryCommandUpdateBooksLengths, () => successNotice('messageRecanningSuccess')],
+  LIBRARY_RESCAN_LIBRARY_FAILURE: [
+    ({ library }) =>
+      library.hideNotification ? showNoticesAgain() : errorNotice('messageRecanningFailure', 3000),
+  ],
+  DELETE_SAMPLE_SUCCESS: [({ library }) => library.deleteSampleSuccess && synchronize()],
+  PODCAST_UNSUBSCRIPTION_SUCCESS: [filterAgain],
+  LIBRARY_FILTER_CHANGE: [() => scrollToTop(LIBRARY)],
+  LIBRARY_SORT_CHANGE: [() => scrollToTop(LIBRARY)],
+  LIBRARY_SET_DISPLAYED_BOOK_ID: [() => navigateToSubsection(LIBRARY, BOOK_DETAIL)],
+  LIBRARY_SET_DISPLAYED_PODCAST_ID: [() => navigateToSubsection(LIBRARY, PODCAST_DETAIL)],
+  LIBRARY_SET_DISPLAYED_EPISODE_ID: [() => navigateToSubsection(LIBRARY, EPISODE_DETAIL)],
+  TRIGGER_IMAGE_RELOAD: [() => libraryCommandDownloadMissingImages(true)],
+  LIBRARY_REMOVE_FROM_HISTORY: ({ library }) => {
+    const subsection = library.currentItem?.subsection;
+    if (!subsection) return [() => navigateToSection(LIBRARY)];
+    if (subsection === FOLDER_DETAIL) return []; // the way back opens the folder itself
+    return [() => navigateToSubsection(LIBRARY, subsection), () => scrollBackTo(LIBRARY, subsection)];
+  },
+  LIBRARY_SET_BOOK_ARCHIVED: getSetBookArchivedDependencies,
+  LIBRARY_SET_BOOK_LISTENED: [
+    ({ library: { syncingListened } }) => {
+      const { bookId, listened, listenedDate } = syncingListened;
+      return (
+        bookId !== undefined &&
+        listened !== undefined &&
+        listenedDate &&
+        librarySyncBookListened(bookId, listened, listenedDate)
+      );
+    },
+    filterAgain,
+  ],
+};
