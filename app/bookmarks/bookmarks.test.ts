@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Action } from '../core/actions';
+import { texts } from '../words/texts/en';
+import { getBookmarksData } from './export';
 import { getBookmarksForFetch, getBookmarksForSync, sortBookmarks } from './queries';
 import { bookmark } from './slice';
 import type { BookmarkAnswer, BookmarkRecord, BookmarkState } from './types';
@@ -88,4 +90,26 @@ test('a book shows its bookmarks by track and place, the newest first, lost trac
     'old',
     'undated',
   ]);
+});
+
+test('the bookmarks of a book leave the app as a text', () => {
+  const marks = [
+    { FileId: 1, Position: 59, Note: '' },
+    { FileId: 2, Position: 3723, Note: 'a\nb' },
+  ] as BookmarkRecord[];
+  const book = { Id: 3, Name: 'Quiet / Days', Files: [{ Id: 1, Name: 'Track one', Size: 1, Length: 1 }] };
+  expect(getBookmarksData(book, marks, texts)).toEqual({
+    fileName: 'Audiobook-Quiet---Days--Bookmarks.txt',
+    data: [
+      'Audiobook Quiet / Days ',
+      '    ',
+      'File: Track one',
+      'Time: 00:59',
+      'Note: (without notes)',
+      '    ',
+      'File: ',
+      'Time: 1:02:03',
+      'Note: a\nb',
+    ].join('\n'),
+  });
 });

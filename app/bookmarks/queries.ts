@@ -1,3 +1,4 @@
+import type { LibraryState } from '../library/types';
 import { formatDate } from '../words/dates';
 import type { BookmarkRecord, SentBookmark } from './types';
 
@@ -26,3 +27,11 @@ export const sortBookmarks =
     bookFileIds.indexOf(one.FileId) - bookFileIds.indexOf(other.FileId) ||
     one.Position - other.Position ||
     (other.Created?.getTime() ?? 0) - (one.Created?.getTime() ?? 0);
+
+/** The name of a track, where the library holds the book with its tracks. */
+export const getFileName = (
+  bookId: number,
+  fileId: number,
+  { books }: Pick<LibraryState, 'books'>,
+): string | undefined =>
+  books.find(({ Id }) => Id === bookId)?.Files?.find(({ Id }) => Id === fileId)?.Name || undefined;
