@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { listed, soundSeconds, tracksFor } from './books.ts';
-import { cover } from './pictures.ts';
+import { picture } from './pictures.ts';
 import { sound, soundSize } from './sound.ts';
 import { refuse, signedIn, type Ctx, type Env } from './store.ts';
 
@@ -30,9 +30,9 @@ function stream(c: Ctx, track: number, seconds: number) {
   });
 }
 
-const picture = async (c: Ctx, kind: 'covers' | 'podcast-covers' | 'banners') => {
+const send = async (c: Ctx, kind: 'covers' | 'podcast-covers' | 'banners') => {
   const wanted = numberIn(c.req.param('file') ?? '');
-  const found = await cover(c.env.store.state, kind, wanted);
+  const found = await picture(c.env.store.state, kind, wanted);
   if (!found) throw refuse(404, 'There is no such picture.');
   return c.body(found.bytes, 200, {
     'content-type': found.type,
@@ -58,7 +58,7 @@ export const media = new Hono<Env>()
     return stream(c, episode.id, episode.duration);
   })
   .get('/:kind{covers|podcast-covers|banners}/:file{\\d+\\.(jpg|webp|avif)}', (c) =>
-    picture(c, c.req.param('kind') as 'covers'),
+    send(c, c.req.param('kind') as 'covers'),
   );
 
 /** The tracks of an account's own books. */

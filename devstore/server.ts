@@ -1,0 +1,37 @@
+import { serve } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
+import { Hono } from 'hono';
+import type { ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { ConnectionLost, type DevStore } from './index.ts';
+
+/** The built app and the store behind it, on one origin that only this machine reaches. */
+export function openPort(store: DevStore, port: number, folder: string) {
+  const app = serveStatic({
+    root: folder,
+    onFound: (path, c) => {
+      // What the build names by content may be kept; all else, the service worker above all, is asked for anew.
+      c.header('Cache-Control', path.includes('/assets/') ? 'max-age=31536000, immutable' : 'no-cache');
+    },
+  });
+
+  const site = new Hono<{ Bindings: { outgoing: ServerResponse } }>()
+    .on('GET', '*', (c, next) => (/^\/(de|en|media|pay|__store)\//.test(c.req.path) ? next() : app(c, next)))
+    .all('*', async (c) => {
+      try {
+        return await store.fetch(c.req.raw);
+      } catch (error) {
+        if (!(error instanceof ConnectionLost) && !c.req.raw.signal.aborted) throw error;
+        c.env.outgoing.destroy();
+        return RESPONSE_ALREADY_SENT;
+      }
+    });
+
+  return new Promise<{ address: string; close(): void }>((resolve, reject) => {
+    const server = serve({ fetch: site.fetch, port, hostname: 'localhost' }, (info: AddressInfo) =>
+      resolve({ address: `http://localhost:${info.port}`, close: () => void server.close() }),
+    );
+    server.on('error', reject);
+  });
+}
