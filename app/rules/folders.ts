@@ -12,13 +12,14 @@ import {
   spinnerNotice,
   successNotice,
 } from '../notices/actions';
+import type { TextKey } from '../words/types';
 
 type Change = 'Add' | 'Delete';
 
 /** "Adding to Holidays": what happens, and the folder by the name that the screen has given. */
-function folderText({ folders, language }: RootState, key: string): string {
-  const texts: Readonly<Record<string, string | undefined>> = language.translations ?? {};
-  return `${texts[key] ?? ''} ${folders.folderNameInNotification || (texts.folderBookAction ?? '')}`;
+function folderText({ folders, language }: RootState, key: TextKey): string {
+  const { translations: texts } = language;
+  return `${texts[key]} ${folders.folderNameInNotification || texts.folderBookAction}`;
 }
 
 export const getBooksToFolderStartDependencies =
