@@ -40,11 +40,11 @@ export function toEpisode(podcast: Podcast, episode: StoredEpisode, seen: View):
   };
 }
 
-export function libraryPodcast(podcastId: number, since: When, seen: View): LibraryPodcast {
+export function libraryPodcast(podcastId: number, since: When | undefined, seen: View): LibraryPodcast {
   const podcast = seen.state.podcasts[podcastId]!;
   return {
     ...podcastCard(podcast, seen),
-    PurchaseDate: since,
+    ...(since && { PurchaseDate: since }),
     ...(podcast.Info && { Info: podcast.Info }),
     NewEpisodeCount: newEpisodes(podcast, seen).length,
   };

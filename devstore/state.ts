@@ -152,7 +152,7 @@ export interface Account {
   confirmCode: string;
   IsNewer: boolean; // the app is told that there is a newer one
   library: Map<number, Owned>;
-  podcasts: Map<number, When>; // subscribed since
+  podcasts: Map<number, When | undefined>; // subscribed since
   episodes: Map<number, { position?: number }>; // heard or started
   positions: Map<number, Position & { at: number }>;
   records: Map<string, StoredRecord>;

@@ -45,7 +45,7 @@ export interface LibraryPodcast {
   Name: string;
   Author: string;
   ImageUrl: string;
-  PurchaseDate: When;
+  PurchaseDate?: When;
   Info?: string;
   NewEpisodeCount: number;
 }

@@ -189,3 +189,29 @@ export function addHugeLibrary(state: State, mara: Account, now: number) {
     own(mara, book.Id, new Date(now - mixed(book.Id, 3000) * DAY).toISOString());
   }
 }
+
+/** A library for filters, orders and groups: few books, bought on days that stand in different groups. */
+export function setTwelve(state: State, mara: Account, now: number) {
+  const days =
+    '2031-12-31 2031-12-30 2031-12-28 2031-12-27 2031-11-30 2031-01-01 2030-12-31 2030-05-05 2029-07-07 2029-07-07 2028-02-29 2028-02-28';
+  const noon = (day: string) => `${day}T12:00:00.000Z`;
+  for (const id of [13, 14, 15, 16]) mara.library.delete(id);
+  days.split(' ').forEach((day, index) => {
+    mara.library.get(index + 1)!.PurchaseDate = noon(day);
+    state.books[index + 1]!.Info = `Nummer ${index + 1}`;
+  });
+  mara.podcasts = new Map([
+    [7, noon('2031-12-29')],
+    [8, noon('2030-06-01')],
+    [12, undefined],
+  ]);
+  const places: [number, number, number][] = [
+    [1, 3, 16],
+    [2, 4, 7],
+    [3, 22, 0],
+    [4, 3, 3725.4],
+    [5, 1, 5700],
+  ];
+  for (const [book, track, second] of places)
+    heard(mara, book, track, second, now - book * DAY, 'Maras Telefon');
+}

@@ -4,7 +4,7 @@ import { removeRules } from '../rules.ts';
 import { sampleBooks } from './books.ts';
 import { fillerBooks } from './fillers.ts';
 import { DAY } from './makers.ts';
-import { addHugeLibrary, addMara, addOthers } from './people.ts';
+import { addHugeLibrary, addMara, addOthers, setTwelve } from './people.ts';
 import { makePodcasts, podcastCategories } from './podcasts.ts';
 import { makeShelves } from './shelves.ts';
 
@@ -30,9 +30,9 @@ function catalogue(now: number, withFillers = true): State {
   };
 }
 
-function standard(now: number, change: (mara: Account) => void = () => {}): State {
+function standard(now: number, change: (mara: Account, state: State) => void = () => {}): State {
   const state = catalogue(now);
-  change(addMara(state, now));
+  change(addMara(state, now), state);
   addOthers(state, now, true);
   return state;
 }
@@ -73,6 +73,11 @@ export const scenarios = {
       addOthers(state, now, false);
       return state;
     },
+  },
+  twelve: {
+    about: 'A Wednesday in 2031: Mara with books 1 to 12 and three podcasts, bought on fixed days.',
+    clock: Date.UTC(2031, 11, 31, 12),
+    make: (now) => standard(now, (mara, state) => setTwelve(state, mara, now)),
   },
   huge: {
     about: 'Mara with 10,000 books.',
