@@ -15,6 +15,8 @@ export interface Tools {
   readonly disk: Disk;
   readonly saving: Saving;
   readonly actionLog: ActionLog;
+  /** Style classes of the page's body. */
+  readonly toggleClass: (name: string, on: boolean) => void;
   /** Tells the store of a problem at once; never fails. */
   readonly report: (report: ErrorReport) => void;
   /** For a failure that nobody waits for: as if it had not been caught. */

@@ -1,0 +1,8 @@
+/** From package.json, set by the build. */
+declare const __APP_VERSION__: string;
+
+interface ImportMetaEnv {
+  readonly VITE_RELEASE?: string;
+  readonly VITE_CREDENTIAL_KEY?: string;
+  readonly VITE_STORE?: string;
+}

@@ -1,0 +1,25 @@
+import type { FollowUps } from '../core/rules';
+import { bookmarkRules } from './bookmarks';
+import { foldersRules } from './folders';
+import { kidsRules } from './kids';
+import { libraryRules } from './library';
+import { messagesRules } from './messages';
+import { playbackRules } from './playback';
+import { sessionRules } from './session';
+import { settingsRules } from './settings';
+import { subscriptionRules } from './subscription';
+import { synchronizationRules } from './synchronization';
+
+/** What follows what, subject by subject. */
+export const followUps: readonly FollowUps[] = [
+  bookmarkRules,
+  foldersRules,
+  kidsRules,
+  libraryRules,
+  messagesRules,
+  playbackRules,
+  sessionRules,
+  settingsRules,
+  subscriptionRules,
+  synchronizationRules,
+];

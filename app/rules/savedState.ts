@@ -1,0 +1,52 @@
+import {
+  APP,
+  BOOKMARKS,
+  CREDENTIALS,
+  FOLDERS,
+  HISTORY,
+  KIDS,
+  LIBRARY,
+  LISTEN,
+  MESSAGES,
+  MIGRATIONS,
+  PLAYBACK,
+  PLUS,
+  SETTINGS,
+} from '../core/fileNames';
+import { encryptPassword } from '../core/password';
+import type { RootState } from '../core/state';
+import { getHistorySaveData } from '../history/queries';
+import { appSettings } from '../settings/queries';
+import { getPersistedPlusValues } from '../subscription/queries';
+
+/** The part of the state that each file holds; nothing: the file is not written. Books and podcasts have builders of their own. */
+export const fileToStateFunction: Readonly<Record<string, (state: RootState) => unknown>> = {
+  [SETTINGS]: ({ settings }) => settings.user,
+  [APP]: (state) => ({
+    instanceId: appSettings(state).instanceId,
+    isUserConfirmed: state.user.Confirmed,
+  }),
+  [MIGRATIONS]: ({ migration }) => migration.migrations,
+  [HISTORY]: ({ history }) => getHistorySaveData(history),
+  [CREDENTIALS]: (state) => {
+    const { login, password, name } = state.user;
+    const pass = password ? encryptPassword(password, appSettings(state).credentialKey) : null;
+    return { login, pass, name };
+  },
+  [MESSAGES]: ({ message }) => message.messages,
+  [BOOKMARKS]: ({ bookmark }) => bookmark.bookmarks,
+  [LISTEN]: ({ player }) => player.listensData,
+  [PLUS]: ({ plus }) => getPersistedPlusValues(plus),
+  [LIBRARY]: ({ library: { removedBooks, removedFilesFromBooks, updateBooksLengths } }) => ({
+    removedBooks,
+    removedFilesFromBooks,
+    updateBooksLengths,
+  }),
+  [FOLDERS]: ({ folders }) => folders.folders,
+  [PLAYBACK]: ({ player }) => player.playbackContext,
+  [KIDS]: (state) => {
+    const { isActive, pin, isPinSetup, pinSetupAsked, pinRequired } = state.kidsMode;
+    const hidden = pin ? encryptPassword(pin, appSettings(state).credentialKey) : null;
+    return { isActive, pin: hidden, isPinSetup, pinSetupAsked, pinRequired };
+  },
+};

@@ -1,0 +1,109 @@
+import { applyMiddleware, legacy_createStore, type Middleware, type Store } from 'redux';
+import { withExtraArgument } from 'redux-thunk';
+import { bookmark } from './bookmarks/slice';
+import { actionLogMiddleware } from './core/actionLog';
+import type { Action, Dispatch } from './core/actions';
+import { followUpHandler } from './core/followUps';
+import { slice, type Reducer } from './core/slice';
+import type { RootState } from './core/state';
+import type { Handler, Tools } from './core/tools';
+import { downloader } from './downloads/slice';
+import { folders } from './folders/slice';
+import { history } from './history/slice';
+import { kidsMode } from './kids/slice';
+import { library } from './library/slice';
+import { message } from './messages/slice';
+import { migration } from './migrations/slice';
+import { player } from './playback/slice';
+import { followUps } from './rules';
+import { persistenceMiddleware } from './rules/persistence';
+import { callApiMiddleware } from './server/requests';
+import { user } from './session/slice';
+import { settingsMiddleware } from './settings/handler';
+import { settings } from './settings/slice';
+import { appMiddleware } from './startup/handler';
+import { app } from './startup/slice';
+import { storageMiddleware } from './storage/handler';
+import { plus } from './subscription/slice';
+import { synchronization } from './synchronization/slice';
+import { language } from './words/slice';
+
+/** The place of something that is not built yet. */
+const empty = slice({}, {});
+const passOn: Handler = () => (next) => next;
+
+const slices = {
+  account: empty,
+  app,
+  bookmark,
+  catalog: empty,
+  downloader,
+  filterSortSheet: empty,
+  folders,
+  history,
+  kidsMode,
+  language,
+  library,
+  menu: empty,
+  message,
+  migration,
+  modal: empty,
+  navigation: empty,
+  notification: empty,
+  player,
+  settings,
+  plus,
+  synchronization,
+  user,
+} satisfies { [K in keyof RootState]: Reducer<RootState[K]> } & Record<string, unknown>;
+
+/** Who sees an action, in this order; after them it is taken by the slices. */
+const chain: readonly Handler[] = [
+  actionLogMiddleware,
+  passOn, // player
+  passOn, // downloader
+  passOn, // library
+  settingsMiddleware,
+  callApiMiddleware,
+  passOn, // catalog
+  persistenceMiddleware,
+  followUpHandler(followUps),
+  passOn, // notification
+  passOn, // openWeb
+  passOn, // share
+  storageMiddleware,
+  passOn, // threeDee
+  appMiddleware,
+  passOn, // user
+];
+
+export interface AppStore {
+  readonly dispatch: Dispatch;
+  readonly getState: () => RootState;
+  readonly subscribe: Store['subscribe'];
+}
+
+/** The state of a run of the app, and the one road by which it changes. */
+export function configureStore(tools: Tools): AppStore {
+  const names = Object.keys(slices) as (keyof RootState)[];
+  const reduce = (state: Partial<RootState> | undefined, action: Action): RootState => {
+    const now = new Date(tools.phone.clock.now());
+    let changed = state === undefined;
+    const next: Record<string, unknown> = {};
+    for (const name of names) {
+      const reducer = slices[name] as Reducer<unknown>;
+      next[name] = reducer(state?.[name], action, now);
+      changed ||= next[name] !== state?.[name];
+    }
+    return (changed ? next : state) as unknown as RootState;
+  };
+
+  const handlers = chain.map((handler): Middleware => (store) => (next) => {
+    const handle = handler(store as never, tools)(next);
+    return (action) => void handle(action);
+  });
+  return legacy_createStore(
+    reduce as never,
+    applyMiddleware(...handlers, withExtraArgument(tools) as Middleware),
+  ) as unknown as AppStore;
+}

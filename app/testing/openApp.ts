@@ -1,0 +1,137 @@
+import { createDevStore } from '../../devstore';
+import type { MemoryPhone } from '../../phone/controls';
+import { createMemoryPhone } from '../../phone/memory';
+import { kestrovaDeAndroid } from '../config/kestrova-de-android';
+import { buildSettings } from '../config/build';
+import type { Dispatchable } from '../core/actions';
+import type { RootState } from '../core/state';
+import { startApplication, type Application } from '../start';
+// read beforehand, so that the app finds them at once when it asks for a language
+import '../words/texts/de';
+import '../words/texts/en';
+
+const ORIGIN = 'http://localhost';
+export const API = '/de/api/audioplayer/v1';
+
+/** The store as a test steers it. */
+export interface ShopForTests {
+  readonly fetch: typeof globalThis.fetch;
+  /** Asks one of its test controls. */
+  control<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
+  /** What it was sent, oldest first; of one path when it is named. */
+  received(path?: string): Promise<readonly Received[]>;
+  /** Requests that have no answer yet. */
+  readonly waiting: number;
+}
+
+export interface Received {
+  readonly method: string;
+  readonly path: string;
+  readonly headers: Readonly<Record<string, string>>;
+  readonly body: unknown;
+  readonly status: number;
+}
+
+export interface OpenApp {
+  readonly phone: MemoryPhone;
+  readonly shop: ShopForTests;
+  readonly application: Application;
+  readonly state: RootState;
+  readonly classes: ReadonlySet<string>;
+  do(...actions: Dispatchable[]): Promise<void>;
+  advance(ms: number): Promise<void>;
+  /** The content of a saved file. */
+  file(name: string): unknown;
+  /** As after a kill: the same phone with the same files, started again. */
+  restart(): Promise<OpenApp>;
+}
+
+export function createShop(phone: MemoryPhone, scenario: 'standard' | 'blank' = 'standard'): ShopForTests {
+  let now = phone.clock.now;
+  const server = createDevStore({
+    scenario,
+    now: () => now(),
+    after: (ms, run) => phone.clock.after(ms, run),
+  });
+  let waiting = 0;
+  const shop: ShopForTests = {
+    async fetch(input, init) {
+      waiting += 1;
+      try {
+        return await server.fetch(new Request(input, init));
+      } finally {
+        waiting -= 1;
+      }
+    },
+    async control(method, path, body) {
+      const answer = await server.fetch(
+        new Request(`${ORIGIN}/__store/${path}`, {
+          method,
+          body: body === undefined ? null : JSON.stringify(body),
+          headers: { 'content-type': 'application/json' },
+        }),
+      );
+      return answer.json();
+    },
+    received: (path) => shop.control('GET', path ? `log?path=${encodeURIComponent(`${API}${path}`)}` : 'log'),
+    get waiting() {
+      return waiting;
+    },
+  };
+  return shop;
+}
+
+/** Starts the whole app without screens, on a phone in memory and beside the development store. */
+export async function openApp({
+  phone = createMemoryPhone(),
+  shop = createShop(phone),
+}: { phone?: MemoryPhone; shop?: ShopForTests } = {}): Promise<OpenApp> {
+  let application: Application | undefined;
+  const classes = new Set<string>();
+  startApplication({
+    phone,
+    fetch: shop.fetch,
+    config: kestrovaDeAndroid(buildSettings({}, ORIGIN)),
+    toggleClass: (name, on) => void (on ? classes.add(name) : classes.delete(name)),
+    show: (shown) => {
+      application = shown;
+    },
+  });
+
+  async function advance(ms: number) {
+    await phone.test.advance(ms);
+    // answers of the store take a few turns of their own; what it holds back is not waited for
+    for (let turns = 0; turns < 20 && shop.waiting; turns += 1) await phone.test.advance(0);
+    await phone.test.advance(0);
+  }
+
+  phone.test.raise('deviceReady');
+  await advance(0);
+  // a module comes in a time of its own, not in the phone's
+  for (let turns = 0; turns < 1000 && !application; turns += 1) {
+    await new Promise((goOn) => setImmediate(goOn));
+    await advance(0);
+  }
+  if (!application) throw new Error('The app did not start');
+  const started = application;
+
+  return {
+    phone,
+    shop,
+    application: started,
+    classes,
+    get state() {
+      return started.store.getState();
+    },
+    async do(...actions) {
+      for (const action of actions) started.store.dispatch(action);
+      await advance(0);
+    },
+    advance,
+    file(name) {
+      const text = phone.test.files.text(`${phone.files.dataDirectory}${name}`);
+      return text === null ? undefined : JSON.parse(text);
+    },
+    restart: () => openApp({ phone: phone.test.restart(), shop }),
+  };
+}
