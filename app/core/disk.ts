@@ -125,6 +125,11 @@ export function createDisk(phone: Phone, report: (report: ErrorReport) => void):
     }
   }
 
+  /** A file made for a write that failed would count as a damaged one at the next start. */
+  async function removeEmpty(file: StoredFile): Promise<void> {
+    if (!(await file.open()).size) await file.remove();
+  }
+
   async function removeFileInFolder(folderName: string, fileName: string): Promise<true> {
     const folder = await (await files.openRoot()).folder(folderName);
     await (await folder.file(fileName)).remove();
@@ -133,7 +138,13 @@ export function createDisk(phone: Phone, report: (report: ErrorReport) => void):
 
   return {
     async saveJson(name, json) {
-      await (await (await files.openRoot()).file(name, true)).write(json);
+      const file = await (await files.openRoot()).file(name, true);
+      try {
+        await file.write(json);
+      } catch (error) {
+        await removeEmpty(file).catch(() => {});
+        throw error;
+      }
     },
     loadJson,
     loadTextFile,

@@ -4,7 +4,7 @@ import { uniqueId } from '../core/identifiers';
 import { isRecord } from '../core/json';
 import { toldList } from '../core/lists';
 import type { HistoryRecord } from '../history/types';
-import { rehydrateBooks } from '../library/lengths';
+import { addSizeAndLengthToFiles, rehydrateBooks } from '../library/lengths';
 import { getObjectWithoutProperties } from '../library/props';
 import type { BookRecord, PodcastRecord } from '../library/types';
 import type { MessageRecord } from '../messages/types';
@@ -110,7 +110,12 @@ export const migrateBooks = (books: readonly BookRecord[]): BookRecord[] =>
       const kept = removeProps(book, excludedBookPropsByMigration);
       const { Files } = kept;
       return Files
-        ? { ...kept, Files: Files.map((file) => removeProps(file, excludedBookFilePropsByMigration)) }
+        ? {
+            ...kept,
+            Files: addSizeAndLengthToFiles(
+              Files.map((file) => removeProps(file, excludedBookFilePropsByMigration)),
+            ),
+          }
         : kept;
     }),
   );
