@@ -43,7 +43,6 @@ export function newAccount(state: State, login: string, password: string, name: 
     messages: [],
     wishlist: [],
     ratings: new Map(),
-    votes: new Map(),
   };
   state.accounts.push(account);
   return account;

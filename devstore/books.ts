@@ -1,8 +1,9 @@
 import { Hono } from 'hono';
-import type { Book, Owned, Stars, StoredTrack } from './state.ts';
-import { refuse, say, view, type Env, type View } from './store.ts';
+import { extrasOf } from './data/extras.ts';
+import type { Book, Owned, Shelf, Stars, StoredTrack } from './state.ts';
+import { absolute, refuse, say, view, type Env, type View } from './store.ts';
 import { soundSize } from './sound.ts';
-import type { BookCard, LibraryBook, Named, Person, Track } from './types.ts';
+import type { BookCard, LibraryBook, Named, Person, Review, Track } from './types.ts';
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
 
@@ -24,7 +25,6 @@ const toTrack = (track: StoredTrack): Track => ({
 });
 const toTracks = (tracks: StoredTrack[]) => tracks.filter((track) => !track.withdrawn).map(toTrack);
 
-export const absolute = (address: string, { origin }: View) => new URL(address, origin).href;
 const coverOf = (book: Book, view: View) => absolute(book.ImageUrl ?? `/media/covers/${book.Id}.jpg`, view);
 const webPage = (book: Book, view: View) => absolute(`/${view.language}/Audiobook/${book.Id}`, view);
 
@@ -65,10 +65,15 @@ function stars(book: Book, kind: 0 | 1 | 2, { state }: View): { average: number;
   return { count, average: count ? Math.round(((others.sum + sum(own)) / count) * 100) / 100 : 0 };
 }
 
+export const ratingOf = (book: Book, view: View) => stars(book, 0, view).average;
+
 const isBought = (book: Book, { account }: View) => {
   const owned = account?.library.get(book.Id);
   return !!owned && !owned.IsSample && !owned.IsPlus;
 };
+
+const linked = (people: Person[], kind: string) =>
+  people.map((person) => ({ ...person, Url: `/${kind}/${person.Id}` }));
 
 export function bookCard(book: Book, view: View): BookCard {
   const { average, count } = stars(book, 0, view);
@@ -76,8 +81,8 @@ export function bookCard(book: Book, view: View): BookCard {
     Id: book.Id,
     Name: book.Name,
     ...(book.cover !== false && { ImageUrl: coverOf(book, view) }),
-    Authors: book.Authors,
-    Narrators: book.Narrators,
+    Authors: linked(book.Authors, 'Author'),
+    Narrators: linked(book.Narrators, 'Narrator'),
     ShortInfo: book.ShortInfo,
     Rating: average,
     RatingCount: count,
@@ -96,18 +101,33 @@ export const listed = ({ state }: Pick<View, 'state'>, id: number): Book | undef
   return book && !book.withdrawn ? book : undefined;
 };
 
+/** All books that the catalogue's lists and its search can show. */
+export const catalogueBooks = ({ state }: Pick<View, 'state'>): Book[] =>
+  Object.values(state.books).filter(({ withdrawn, unlisted }) => !withdrawn && !unlisted);
+
+/** Other books of the same genres. */
+export function alike(book: Book, { state }: View): Book[] {
+  const ids = new Set(
+    state.genres.filter(({ books }) => books.includes(book.Id)).flatMap(({ books }) => books),
+  );
+  return [...ids].map((id) => state.books[id]!).filter((other) => other !== book && !other.withdrawn);
+}
+
+/** Reviews by listeners, or those that the shop wrote itself. */
+export const reviewsOf = (bookId: number, { state }: View, team = false): Review[] =>
+  state.reviews
+    .filter((review) => review.BookId === bookId && !!review.team === team)
+    .map(({ by: _by, team: _team, ...review }) => review);
+
 function catalogBook(book: Book, view: View) {
   const { state, account } = view;
   const owned = account?.library.get(book.Id);
   const own = account?.ratings.get(book.Id);
-  const named = (shelves: typeof state.genres, kind: string, ids: number[]): Named[] =>
+  const named = (shelves: Shelf[], kind: string): Named[] =>
     shelves
-      .filter(({ id }) => ids.includes(id))
+      .filter((shelf) => shelf.books.includes(book.Id))
       .map(({ id, name }) => ({ Id: id, Name: say(name, view), Url: `/${kind}/${id}` }));
   const [overall, performance, story] = ([0, 1, 2] as const).map((kind) => stars(book, kind, view));
-  const alike = Object.values(state.books).filter(
-    (other) => other !== book && !other.withdrawn && other.genres.some((id) => book.genres.includes(id)),
-  );
   return {
     ...bookCard(book, view),
     Type: 'Book',
@@ -117,15 +137,13 @@ function catalogBook(book: Book, view: View) {
     Info: escaped(book.Info),
     ...(book.Abridged !== undefined && { Abridged: book.Abridged }),
     IssueYear: book.IssueYear,
-    Publishers: named(state.publishers, 'Publisher', [book.publisher]),
-    Genres: named(state.genres, 'Genre', book.genres),
-    Tags: named(state.tags, 'Tag', book.tags),
-    Series: book.series
-      ? named(state.series, 'Serie', [book.series.id]).map((serie) => ({
-          ...serie,
-          Index: book.series!.index,
-        }))
-      : [],
+    Publishers: named(state.publishers, 'Publisher'),
+    Genres: named(state.genres, 'Genre'),
+    Tags: named(state.tags, 'Tag'),
+    Series: named(state.series, 'Serie').map((serie) => ({
+      ...serie,
+      Index: 1 + state.series.find(({ id }) => id === serie.Id)!.books.indexOf(book.Id),
+    })),
     Files: toTracks(book.tracks),
     SampleFileCount: book.streamed ? 1 : 0,
     ...(book.streamed && { SampleUrl: absolute(`/media/streams/sample-${book.Id}.mp3`, view) }),
@@ -138,9 +156,11 @@ function catalogBook(book: Book, view: View) {
     Badges: [],
     Rankings: [],
     Rewards: [],
-    Books: alike.slice(0, 10).map((other) => bookCard(other, view)),
-    TeamReviews: [],
-    UserReviewCount: state.reviews.filter(({ BookId }) => BookId === book.Id).length,
+    Books: alike(book, view)
+      .slice(0, 10)
+      .map((other) => bookCard(other, view)),
+    TeamReviews: reviewsOf(book.Id, view, true),
+    UserReviewCount: reviewsOf(book.Id, view).length,
     HasUserReview:
       !!account && state.reviews.some(({ BookId, by }) => BookId === book.Id && by === account.Id),
     TotalOverallRating: overall!.average,
@@ -152,6 +172,7 @@ function catalogBook(book: Book, view: View) {
     UserOverallRating: own?.Overall ?? 0,
     UserPerformanceRating: own?.Performance ?? 0,
     UserStoryRating: own?.Story ?? 0,
+    ...extrasOf(book.Id, view),
     ...book.extras,
   };
 }

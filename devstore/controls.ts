@@ -40,7 +40,6 @@ function shown(c: Ctx, known: Account) {
     records: [...known.records.values()],
     bookmarks: [...known.bookmarks.values()],
     ratings: [...known.ratings].map(([BookId, stars]) => ({ BookId, ...stars })),
-    votes: [...known.votes].map(([Id, up]) => ({ Id, up })),
   };
 }
 
@@ -238,7 +237,11 @@ export const controls = new Hono<Env>()
   .patch('/books/:id', async (c) => {
     const changed = book(c);
     const fields = await read(c, z.record(z.string(), z.unknown()));
-    Object.assign(changed, fields, { Id: changed.Id });
+    // What is no field of the book itself is shown on its page in the catalogue.
+    for (const [field, value] of Object.entries(fields))
+      if (field in changed || ['withdrawn', 'ImageUrl', 'Length', 'Abridged'].includes(field))
+        Object.assign(changed, { [field]: value });
+      else changed.extras = { ...changed.extras, [field]: value };
     return c.json(changed);
   })
   .patch('/books/:id/tracks/:track', async (c) => {

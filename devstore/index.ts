@@ -2,16 +2,21 @@ import { Hono } from 'hono';
 import { accounts } from './accounts.ts';
 import { bookmarks } from './bookmarks.ts';
 import { books } from './books.ts';
+import { catalogue } from './catalogue.ts';
 import { controls } from './controls.ts';
 import { loadScenario, type ScenarioName } from './data/scenarios.ts';
 import { folders } from './folders.ts';
 import { library } from './library.ts';
 import { listening } from './listening.ts';
+import { lists } from './lists.ts';
 import { files, media } from './media.ts';
 import { messages } from './messages.ts';
 import { pages } from './pages.ts';
+import { payPages, purchases } from './purchases.ts';
 import { reports } from './reports.ts';
 import { podcasts } from './podcasts.ts';
+import { reviews } from './reviews.ts';
+import { search } from './search.ts';
 import { answerByRule, ConnectionLost, ruleFor, type LogEntry } from './rules.ts';
 import { findAccount, problem, type Env, type Store } from './store.ts';
 import { subscription } from './subscription.ts';
@@ -70,12 +75,18 @@ const api = new Hono<Env>()
   .route('/', folders)
   .route('/', subscription)
   .route('/', books)
+  .route('/', catalogue)
+  .route('/', lists)
+  .route('/', search)
+  .route('/', reviews)
+  .route('/', purchases)
   .route('/', files)
   .route('/', reports);
 
 const site = new Hono<Env>()
   .route(BASE, api)
   .route('/media', media)
+  .route('/pay', payPages)
   .route('/', pages)
   .notFound((c) => c.json({}, 404))
   .onError(problem);

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { bookCard, listed } from './books.ts';
+import { bookCard, catalogueBooks, listed } from './books.ts';
 import { mark, type Mark } from './forms.ts';
 import { positionsOf } from './listening.ts';
 import type { Account, Owned } from './state.ts';
@@ -49,8 +49,7 @@ export const library = new Hono<Env>()
 
   .get('/EmptyLibrary', (c) => {
     const seen = view(c);
-    const newest = Object.values(seen.state.books)
-      .filter(({ withdrawn }) => !withdrawn)
+    const newest = catalogueBooks(seen)
       .sort((a, b) => b.issued - a.issued)
       .slice(0, 10);
     const detail = {

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { bookCard, listed, tracksFor } from './books.ts';
+import { alike, bookCard, catalogueBooks, listed, tracksFor } from './books.ts';
 import { listened, type Listened } from './forms.ts';
 import type { Account, Book, StoredPeriod } from './state.ts';
 import { iso, read, refuse, say, signedIn, view, type Ctx, type Env, type View } from './store.ts';
@@ -102,16 +102,16 @@ function modelOf(device = '{}'): string {
 /** What the closing dialog offers after a book. */
 function suggestions(book: Book, seen: View) {
   const names = new Set([...book.Authors, ...book.Narrators].map(({ Last }) => Last));
-  const others = Object.values(seen.state.books).filter(
-    (other) => other !== book && !other.withdrawn && !seen.account?.library.has(other.Id),
+  const isNew = (other: Book) => other !== book && !seen.account?.library.has(other.Id);
+  const same = catalogueBooks(seen).filter(
+    (other) => isNew(other) && [...other.Authors, ...other.Narrators].some(({ Last }) => names.has(Last)),
   );
-  const [same, alike] = [
-    others.filter(({ Authors, Narrators }) => [...Authors, ...Narrators].some(({ Last }) => names.has(Last))),
-    others.filter(({ genres }) => genres.some((genre) => book.genres.includes(genre))),
-  ];
   return [
     { Name: say({ de: 'Mit denselben Menschen', en: 'With the same people' }, seen), Books: same },
-    { Name: say({ de: 'Aus demselben Regal', en: 'From the same shelf' }, seen), Books: alike },
+    {
+      Name: say({ de: 'Aus demselben Regal', en: 'From the same shelf' }, seen),
+      Books: alike(book, seen).filter(isNew),
+    },
   ]
     .filter(({ Books }) => Books.length > 0)
     .map(({ Name, Books }) => ({ Name, Books: Books.slice(0, 10).map((other) => bookCard(other, seen)) }));

@@ -1,9 +1,9 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { absolute } from './books.ts';
+
 import { messageDates, type MessageDates } from './forms.ts';
 import type { Account, StoredMessage } from './state.ts';
-import { read, say, signedIn, view, type Env, type View } from './store.ts';
+import { absolute, read, say, signedIn, view, type Env, type View } from './store.ts';
 import type { Message } from './types.ts';
 
 export const toMessage = (message: StoredMessage, seen: View): Message => {

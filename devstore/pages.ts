@@ -93,7 +93,7 @@ export const pages = new Hono<Env>()
     const [title, text] = texts[c.req.param('number')]![c.req.param('language') as 'de' | 'en'];
     return webPage(c, title, text);
   })
-  .get(`${shop}/Info/News`, (c) => webPage(c, c.req.param('language') === 'en' ? 'News' : 'Neues', ''))
+  .get(`${shop}/Info/:page{News|Plus|Club}`, (c) => webPage(c, c.req.param('page'), ''))
   .get(`${shop}/Audiobook/:id{\\d+}`, (c) => {
     const book = listed(c.env.store, Number(c.req.param('id')));
     if (!book) throw refuse(404, 'There is no such book.');

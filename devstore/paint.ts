@@ -3,16 +3,18 @@ import { crc32, deflateSync } from 'node:zlib';
 export type Colour = readonly [red: number, green: number, blue: number];
 type Distance = (x: number, y: number) => number; // to the shape's edge in pixels, negative inside
 
-/** A square picture in memory, drawn with soft edges. */
+/** A picture in memory, drawn with soft edges. */
 export function canvas(width: number, height: number, ground: Colour) {
   const line = 1 + width * 3; // each line of a PNG begins with its filter, here none
   const pixels = new Uint8Array(line * height);
   for (let y = 0; y < height; y++) for (let x = 0; x < width; x++) pixels.set(ground, y * line + 1 + x * 3);
 
+  let shift = 0; // of all shapes to the right
+
   function fill(colour: Colour, [left, top, right, bottom]: number[], distance: Distance) {
     for (let y = Math.max(0, Math.floor(top!)); y < Math.min(height, bottom!); y++)
-      for (let x = Math.max(0, Math.floor(left!)); x < Math.min(width, right!); x++) {
-        const cover = Math.min(1, 0.5 - distance(x + 0.5, y + 0.5));
+      for (let x = Math.max(0, Math.floor(left! + shift)); x < Math.min(width, right! + shift); x++) {
+        const cover = Math.min(1, 0.5 - distance(x - shift + 0.5, y + 0.5));
         if (cover <= 0) continue;
         const at = y * line + 1 + x * 3;
         for (let part = 0; part < 3; part++)
@@ -21,8 +23,7 @@ export function canvas(width: number, height: number, ground: Colour) {
   }
 
   return {
-    width,
-    height,
+    move: (right: number) => (shift = right),
     disc: (colour: Colour, x: number, y: number, radius: number) =>
       fill(
         colour,
@@ -39,7 +40,7 @@ export function canvas(width: number, height: number, ground: Colour) {
       fill(colour, [left, top, right, bottom], () => -1),
     /** All below a line. */
     land: (colour: Colour, skyline: (x: number) => number) =>
-      fill(colour, [0, 0, width, height], (px, py) => skyline(px) - py),
+      fill(colour, [-shift, 0, width, height], (px, py) => skyline(px) - py),
     stroke: (colour: Colour, from: readonly number[], to: readonly number[], thick: number) => {
       const [ax, ay, bx, by] = [from[0]!, from[1]!, to[0]!, to[1]!];
       const length = (bx - ax) ** 2 + (by - ay) ** 2;

@@ -100,10 +100,12 @@ function lines(title: string): string[] {
     .slice(0, 3);
 }
 
-function draw(id: number, title: string, by: string): Picture {
+function draw(id: number, title: string, by: string, width = SIDE): Picture {
   const [ground, one, two, ink] = palettes[mixed(id * 13, palettes.length)]!;
-  const paper = canvas(SIDE, SIDE, ground);
+  const paper = canvas(width, SIDE, ground);
+  paper.move(width - SIDE);
   scenes[mixed(id * 7 + 1, scenes.length)]!(paper, id, one, two);
+  paper.move(0);
   const text = lines(title);
   const size = Math.min(
     6.2,
@@ -117,6 +119,8 @@ function draw(id: number, title: string, by: string): Picture {
 
 const files: Record<PictureKind, string> = { covers: '', 'podcast-covers': 'podcast-', banners: 'banner-' };
 
+const banners: Record<number, string> = { 2: 'Krimi', 3: 'Plus' };
+
 /** A painted picture where there is one, otherwise one drawn from the title. */
 export async function picture(state: State, kind: PictureKind, id: number): Promise<Picture | undefined> {
   try {
@@ -125,6 +129,7 @@ export async function picture(state: State, kind: PictureKind, id: number): Prom
   } catch {
     const book = kind === 'covers' && state.books[id];
     if (book) return book.cover === false ? undefined : draw(id, book.Name, book.Authors[0]?.Name ?? '');
+    if (kind === 'banners') return banners[id] ? draw(id, banners[id], '', 760) : undefined;
     const podcast = kind === 'podcast-covers' && state.podcasts[id];
     return podcast ? draw(id, podcast.Name, podcast.Author) : undefined;
   }

@@ -1,10 +1,10 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { absolute } from './books.ts';
+
 import { id } from './forms.ts';
 import { page, pageStart } from './paging.ts';
 import type { Podcast, Shelf, StoredEpisode } from './state.ts';
-import { iso, read, refuse, say, signedIn, view, type Ctx, type Env, type View } from './store.ts';
+import { absolute, iso, read, refuse, say, signedIn, view, type Ctx, type Env, type View } from './store.ts';
 import type { Episode, LibraryPodcast, PodcastCard, When } from './types.ts';
 
 const coverOf = (podcast: Podcast, seen: View) => absolute(`/media/podcast-covers/${podcast.Id}.jpg`, seen);

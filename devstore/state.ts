@@ -11,6 +11,8 @@ export interface State {
   publishers: Shelf[];
   podcastCategories: Shelf[];
   reviews: StoredReview[];
+  votes: Map<string, boolean>; // voter and review to "up"
+  payments: Map<string, { login: string; bookId: number }>; // begun ones
   devices: Map<string, string>; // installation to the device name it last told
   registrations: Map<string, Registration>; // push
   tokens: Map<string, { login: string; until: number }>; // for signing on to a web page, good for one use
@@ -43,16 +45,13 @@ export interface Book {
   ImageUrl?: string;
   cover?: false; // has no picture
   withdrawn?: boolean;
+  unlisted?: boolean; // in its owners' libraries, but in none of the catalogue's lists
   ForSubscription: boolean;
   ForPlus: boolean;
   ChildSuitable: boolean;
   attachments: number;
   Price: Price | null;
   streamed: boolean; // has a sample to listen to
-  genres: number[];
-  series?: { id: number; index: number };
-  tags: number[];
-  publisher: number;
   IssueYear: number;
   issued: number; // moment of publication
   Abridged?: boolean;
@@ -67,6 +66,7 @@ export interface Stars {
 
 export interface StoredReview extends Review {
   by?: number; // account
+  team?: boolean; // written by the shop
 }
 
 export interface Shelf {
@@ -162,7 +162,6 @@ export interface Account {
   messages: StoredMessage[];
   wishlist: number[];
   ratings: Map<number, OwnRating>;
-  votes: Map<number, boolean>; // review to "up"
 }
 export interface Registration {
   enabled: boolean;

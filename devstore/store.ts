@@ -52,6 +52,9 @@ export const view = (c: Ctx): View => ({
 export const say = (words: Words, { language }: Pick<View, 'language'>) =>
   typeof words === 'string' ? words : words[language];
 
+/** An address on the origin that the browser uses. */
+export const absolute = (address: string, { origin }: Pick<View, 'origin'>) => new URL(address, origin).href;
+
 export const iso = (moment: number) => new Date(moment).toISOString();
 
 export const refuse = (status: 400 | 401 | 403 | 404, message: string) =>

@@ -72,6 +72,7 @@ export const fillerBooks = (first: number, count: number, now: number, form: For
 interface Form {
   tracks?: number;
   sentences?: number;
+  unlisted?: boolean;
 }
 
 function fillerBook(id: number, place: number, now: number, form: Form): Book {
@@ -92,5 +93,6 @@ function fillerBook(id: number, place: number, now: number, form: Form): Book {
     ForPlus: id % 4 === 0,
     ForSubscription: id % 5 === 0,
     text: lines.join(' '),
+    ...(form.unlisted && { unlisted: true }),
   });
 }

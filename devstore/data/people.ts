@@ -171,7 +171,7 @@ export function addOthers(state: State, now: number, many: boolean) {
 
   const collector = newAccount(state, 'viel@quellmoor.test', PASSWORD, 'Vera Vielmoor');
   collector.Confirmed = true;
-  const books = fillerBooks(5001, 300, now);
+  const books = fillerBooks(5001, 300, now, { unlisted: true });
   for (const book of books) {
     state.books[book.Id] = book;
     own(collector, book.Id, new Date(now - mixed(book.Id, 1500) * DAY).toISOString());
@@ -184,7 +184,7 @@ export function addOthers(state: State, now: number, many: boolean) {
 }
 
 export function addHugeLibrary(state: State, mara: Account, now: number) {
-  for (const book of fillerBooks(10_001, 10_000, now, { tracks: 5, sentences: 10 })) {
+  for (const book of fillerBooks(10_001, 10_000, now, { tracks: 5, sentences: 10, unlisted: true })) {
     state.books[book.Id] = book;
     own(mara, book.Id, new Date(now - mixed(book.Id, 3000) * DAY).toISOString());
   }

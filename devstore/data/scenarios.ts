@@ -6,20 +6,24 @@ import { fillerBooks } from './fillers.ts';
 import { DAY } from './makers.ts';
 import { addHugeLibrary, addMara, addOthers, setTwelve } from './people.ts';
 import { makePodcasts, podcastCategories } from './podcasts.ts';
+import { makeReviews } from './reviews.ts';
 import { makeShelves } from './shelves.ts';
 
 const byId = <T extends { Id: number }>(items: T[]): Record<number, T> =>
   Object.fromEntries(items.map((item) => [item.Id, item]));
 
 function catalogue(now: number, withFillers = true): State {
+  const books = [...sampleBooks(now), ...(withFillers ? fillerBooks(1001, 130, now) : [])];
   const podcasts = makePodcasts(now, withFillers);
   return {
     accounts: [],
-    books: byId([...sampleBooks(now), ...(withFillers ? fillerBooks(1001, 130, now) : [])]),
+    books: byId(books),
     podcasts: byId(podcasts),
     podcastCategories: podcastCategories(podcasts),
-    ...makeShelves(),
-    reviews: [],
+    ...makeShelves(books),
+    reviews: makeReviews(now),
+    votes: new Map(),
+    payments: new Map(),
     devices: new Map(),
     registrations: new Map(),
     tokens: new Map(),
