@@ -92,29 +92,6 @@ export const excludedPodcastProps = [
   'CurrentPage',
 ] as const satisfies readonly (keyof PodcastRecord)[];
 
-/** What error and diagnostics reports leave out of a book. */
-export const excludedBookPropsByStateSubselection = [
-  'Name',
-  'Type',
-  'Authors',
-  'Narrators',
-  'Length',
-  'Info',
-  'ImageUrl',
-  'ImageLocalPath',
-  'WebUrl',
-  'PurchaseDate',
-  'ForSubscription',
-  'Files',
-  'Annotation',
-  'UserOverallRating',
-  'UserPerformanceRating',
-  'UserStoryRating',
-  'HasUserReview',
-  'Purchased',
-  'ResaveFiles',
-] as const satisfies readonly (keyof BookRecord)[];
-
 /** A copy with its fields under other names, in the same order, and without those that `excluded` names. */
 export function renameProperties(record: object, keys: Keys, excluded: readonly string[] = []): object {
   const renamed: Record<string, unknown> = {};
