@@ -1,7 +1,18 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
+import packageJson from './package.json' with { type: 'json' };
+import { serviceWorker } from './tools/worker.ts';
 
-export default defineConfig({
-  plugins: [react()],
-  build: { outDir: 'dist', emptyOutDir: true, target: 'es2023' },
-});
+export default defineConfig(({ mode }) => ({
+  plugins: [react(), serviceWorker('phone/web/worker.ts')],
+  define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
+  build: {
+    outDir: 'dist',
+    emptyOutDir: true,
+    target: 'es2023',
+    rolldownOptions: {
+      // the browser runs also try the phone layer on a page of its own
+      input: ['index.html', ...(mode === 'e2e' ? ['phone/checks/page.html'] : [])],
+    },
+  },
+}));

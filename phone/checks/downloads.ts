@@ -21,7 +21,9 @@ export const downloadChecks: readonly Check[] = [
           .create()
           .start(address('track'), file.address, { 'X-Track': '34', 'x-name': 'Kröger' });
         const [headers = {}] = await requests('track');
-        const own = Object.keys(headers).filter((name) => /^x-|cookie|authorization|referer/.test(name));
+        const own = Object.keys(headers)
+          .filter((name) => /^x-|cookie|authorization|referer/.test(name))
+          .sort();
         return [
           loaded.address,
           (await loaded.open()).size,
@@ -31,7 +33,7 @@ export const downloadChecks: readonly Check[] = [
         ];
       },
     ],
-    see: ['file:///persistent/12/34.mp3', track.length, true, ['x-track', 'x-name'], '34'],
+    see: ['file:///persistent/12/34.mp3', track.length, true, ['x-name', 'x-track'], '34'],
   },
   {
     name: 'A refusal or a broken connection leaves the file as it was',

@@ -1,6 +1,6 @@
 import type { PageAddresses } from '../index';
 
-const MARKER = '/stored/';
+export const MARKER = '/stored/';
 
 /** `version` counts a file's changes; `run` tells the runs of the app apart. */
 export const createPageAddresses = (version: (address: string) => number, run: string): PageAddresses => ({

@@ -1,0 +1,70 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { Reply } from '../../phone/checks/stage';
+
+/** A store that does what a check tells it, from another address than the app's. */
+export interface Store {
+  readonly address: string;
+  serve(path: string, reply: Reply | null): void;
+  requests(path: string): readonly Record<string, string>[];
+  close(): void;
+}
+
+const tone = Buffer.from('fff314c00000602b10000842fcffa0000000000000000000', 'hex'); // 24 ms of an MP3
+
+const bodyOf = ({ body = '', sound }: Reply): Buffer =>
+  sound === undefined ? Buffer.from(body) : Buffer.alloc(Math.round(sound / 0.024) * tone.length, tone);
+
+/** A live stream: ten seconds at once, then each second the next. */
+function playOn(response: ServerResponse) {
+  response.writeHead(200, { 'content-type': 'audio/mpeg' });
+  response.write(bodyOf({ sound: 10 }));
+  const timer = setInterval(() => response.write(bodyOf({ sound: 1 })), 1000);
+  response.on('close', () => clearInterval(timer));
+}
+
+export async function startStore(): Promise<Store> {
+  const replies = new Map<string, Reply>();
+  const seen = new Map<string, Record<string, string>[]>();
+
+  function answer(request: IncomingMessage, response: ServerResponse) {
+    response.setHeader('access-control-allow-origin', '*');
+    response.setHeader(
+      'access-control-allow-headers',
+      request.headers['access-control-request-headers'] ?? '*',
+    );
+    if (request.method === 'OPTIONS') return response.writeHead(204).end();
+    const path = request.url!.slice(1);
+    const headers = request.headers as Record<string, string>;
+    seen.set(path, [...(seen.get(path) ?? []), headers]);
+    const reply = replies.get(path) ?? { status: 404 };
+    if (reply.sound === Infinity) return playOn(response);
+    const whole = bodyOf(reply);
+    const { status = 200 } = reply;
+    const [, range] = (status === 200 && /^bytes=(\d+)-/.exec(headers.range ?? '')) || [];
+    const from = Number(range ?? 0);
+    const body = whole.subarray(from);
+    if (range !== undefined)
+      response.setHeader('content-range', `bytes ${from}-${whole.length - 1}/${whole.length}`);
+    response.writeHead(range === undefined ? status : 206, {
+      'accept-ranges': 'bytes',
+      'content-type': reply.sound === undefined ? 'text/plain' : 'audio/mpeg',
+      'content-length': body.length,
+    });
+    const half = Math.max(0, (whole.length >> 1) - from);
+    response.write(body.subarray(0, half));
+    setTimeout(() => (reply.cut ? response.destroy() : response.end(body.subarray(half))), reply.ms ?? 0);
+  }
+
+  const server = createServer(answer);
+  await new Promise<void>((resolve) => server.listen(0, 'localhost', resolve));
+  return {
+    address: `http://localhost:${(server.address() as AddressInfo).port}`,
+    serve: (path, reply) => void (reply ? replies.set(path, reply) : replies.delete(path)),
+    requests: (path) => seen.get(path) ?? [],
+    close() {
+      server.closeAllConnections();
+      server.close();
+    },
+  };
+}

@@ -1,0 +1,40 @@
+import type { Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import type { User } from '../../phone/checks/stage';
+
+/** The hands and eyes of a person in front of this page. */
+export function createUser(page: Page): User {
+  const pages: Page[] = [];
+  const lines: string[] = [];
+  const files: Promise<string>[] = [];
+  page.context().on('page', (opened) => pages.push(opened));
+  page.on('console', (line) => lines.push(line.text()));
+  page.on('download', (download) => {
+    files.push(download.path().then((path) => readFile(path, 'utf8')));
+  });
+  const found = (pattern: RegExp) => lines.flatMap((line) => pattern.exec(line)?.[1] ?? []);
+
+  return {
+    async pressBack() {
+      await page.goBack();
+    },
+    async goOn(address) {
+      await page
+        .frameLocator('iframe')
+        .locator(':root')
+        .evaluate((_, to) => location.assign(to), address);
+    },
+    closeWindow: () => page.getByRole('button', { name: 'Back, please' }).click(),
+    async opened() {
+      const shown = pages.map(async (opened) =>
+        (await opened.evaluate(() => window.opener)) === null ? opened.url() : 'a page that reaches the app',
+      );
+      return [...(await Promise.all(shown)), ...found(/external handler for '(.*)'/)];
+    },
+    refused: async () => found(/^Not opened: ?(.*)/),
+    received: () => Promise.all(files),
+    touch: () => page.mouse.click(5, 5),
+    takeSound: () => page.evaluate(() => window.sounds.at(-1)!.pause()),
+    giveSoundBack: () => page.evaluate(() => window.sounds.at(-1)!.play()),
+  };
+}

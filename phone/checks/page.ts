@@ -1,0 +1,62 @@
+import { createWebPhone } from '../web';
+import { checks } from './all';
+import type { Reply, Stage, User } from './stage';
+
+/** What the browser run gives to the page. */
+declare global {
+  interface Window {
+    serveReply(path: string, reply: Reply | null): Promise<void>;
+    seenRequests(path: string): Promise<readonly Readonly<Record<string, string>>[]>;
+    userDoes(deed: keyof User, address?: string): Promise<never>;
+    phone: Stage['phone'];
+    sounds: HTMLAudioElement[]; // every one that the phone has made
+    runCheck(name: string, part: number, before: unknown): Promise<unknown>;
+  }
+}
+
+window.sounds = [];
+window.Audio = class extends Audio {
+  constructor() {
+    super();
+    window.sounds.push(this);
+  }
+};
+
+const settings = new URLSearchParams(location.search);
+const phone = createWebPhone({
+  appVersion: '1.2.3',
+  appStoreScheme: 'market',
+  pushAddress: null,
+  externalRoots: Number(settings.get('cards')),
+  testHook: true,
+});
+
+const stage: Stage = {
+  phone,
+  wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
+  address: (path) => `${settings.get('store')}/${path}`,
+  serve: (path, reply) => window.serveReply(path, reply),
+  requests: (path) => window.seenRequests(path),
+  ownAddress: (path) => `${location.origin}/${path}`,
+  user: {
+    pressBack: () => window.userDoes('pressBack'),
+    goOn: (address) => window.userDoes('goOn', address),
+    closeWindow: () => window.userDoes('closeWindow'),
+    opened: () => window.userDoes('opened'),
+    refused: () => window.userDoes('refused'),
+    received: () => window.userDoes('received'),
+    touch: () => window.userDoes('touch'),
+    takeSound: () => window.userDoes('takeSound'),
+    giveSoundBack: () => window.userDoes('giveSoundBack'),
+  },
+};
+
+window.phone = phone;
+window.runCheck = async (name, part, before) =>
+  checks.find((check) => check.name === name)?.parts[part]?.(stage, before as never);
+
+let starts = 0;
+phone.events.on('deviceReady', () => {
+  starts += 1;
+  document.body.dataset.ready = String(starts);
+});

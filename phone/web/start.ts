@@ -1,0 +1,104 @@
+import { element } from './element';
+
+export interface StartSteps {
+  /** Nothing may be written before it has ended. */
+  readonly cleanFiles: () => Promise<void>;
+  /** Device hints and network. */
+  readonly lookAround: () => Promise<unknown>;
+  readonly ready: () => void;
+}
+
+const PATIENCE = 5000; // ms to wait for the service worker
+
+/** One step after the other; a step that fails is logged, so that the app always starts. */
+export async function start({ cleanFiles, lookAround, ready }: StartSteps): Promise<void> {
+  const steps = {
+    'a lock of its own': beAlone,
+    'the service worker': beServed,
+    'clean files': cleanFiles,
+    'lasting storage': askForLastingStorage,
+    'a look around': lookAround,
+  };
+  for (const [name, step] of Object.entries(steps)) {
+    try {
+      await step();
+    } catch (error) {
+      console.error(`The start goes on without: ${name}`, error);
+    }
+  }
+  ready();
+}
+
+/** Files are written whole, so two running copies of the app would undo each other's data. */
+async function beAlone(): Promise<void> {
+  const german = navigator.language.startsWith('de');
+  const note = element('p', {
+    position: 'fixed',
+    inset: '0',
+    zIndex: '2147483647',
+    margin: '0',
+    padding: '40vh 2em 0',
+    background: 'Canvas',
+    color: 'CanvasText',
+    font: '1rem system-ui, sans-serif',
+    textAlign: 'center',
+  });
+  note.setAttribute('role', 'status');
+  note.textContent = german
+    ? 'Die App ist schon in einem anderen Fenster offen. Hier startet sie, sobald jenes geschlossen ist.'
+    : 'The app is already open in another window. It starts here as soon as that one is closed.';
+  const shown = setTimeout(() => document.body.append(note), 300); // after a reload the lock is free at once
+  try {
+    await new Promise<void>((resolve, reject) => {
+      navigator.locks
+        .request('phone', () => {
+          resolve();
+          return new Promise(() => {}); // kept until the page is closed
+        })
+        .catch(reject);
+    });
+  } finally {
+    clearTimeout(shown);
+    note.remove();
+  }
+}
+
+async function beServed(): Promise<void> {
+  const { serviceWorker } = navigator;
+  const registration = await serviceWorker.register('/worker.js', { updateViaCache: 'none' });
+  if (registration.waiting && (await isOnlyPage())) {
+    const changed = controllerChange();
+    registration.waiting.postMessage('takeOver', []);
+    if (await changed) {
+      location.reload();
+      await new Promise(() => {}); // the page is on its way out
+    }
+  }
+  if (serviceWorker.controller) return;
+  const controlled = controllerChange();
+  // a page loaded past the cache is controlled only after the worker has claimed it
+  void serviceWorker.ready.then(({ active }) => active?.postMessage('claim', []));
+  if (!(await controlled)) throw new Error('It does not answer.');
+}
+
+async function askForLastingStorage(): Promise<void> {
+  // the answer is not awaited: some browsers ask the user
+  if (!(await navigator.storage.persisted())) void navigator.storage.persist();
+}
+
+/** Pages that wait for this one to be closed still need the files of the present build. */
+async function isOnlyPage(): Promise<boolean> {
+  const { pending = [] } = await navigator.locks.query();
+  return pending.every(({ name }) => name !== 'phone');
+}
+
+/** Whether another worker took over within the time one waits for it. */
+const controllerChange = () =>
+  new Promise<boolean>((resolve) => {
+    const timer = setTimeout(() => resolve(false), PATIENCE);
+    const changed = () => {
+      clearTimeout(timer);
+      resolve(true);
+    };
+    navigator.serviceWorker.addEventListener('controllerchange', changed, { once: true });
+  });

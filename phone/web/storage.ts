@@ -1,0 +1,122 @@
+import type { Kind, Storage } from '../common/files';
+import { addressOf, APP_ROOT, fileError, scratchName, type Path } from '../common/names';
+import { FileErrorCode, type FileError } from '../index';
+
+export interface WebStorage extends Storage {
+  handle(file: Path): Promise<FileSystemFileHandle>;
+  /** Deletes what a killed run was just writing. Nothing may be written meanwhile. */
+  clean(): Promise<void>;
+}
+
+const codes: Readonly<Record<string, number>> = {
+  NotFoundError: FileErrorCode.NOT_FOUND,
+  TypeError: FileErrorCode.BAD_NAME,
+  AbortError: FileErrorCode.ABORTED,
+  TypeMismatchError: FileErrorCode.WRONG_KIND,
+  InvalidModificationError: FileErrorCode.NOT_ALLOWED,
+  NoModificationAllowedError: FileErrorCode.NOT_ALLOWED,
+  NotAllowedError: FileErrorCode.NOT_ALLOWED,
+  QuotaExceededError: FileErrorCode.NO_SPACE,
+  SecurityError: FileErrorCode.NO_STORAGE,
+  InvalidStateError: FileErrorCode.NO_STORAGE,
+};
+
+export function asFileError(error: unknown, what: string): FileError {
+  if (error instanceof Error && !(error instanceof DOMException) && 'code' in error)
+    return error as FileError;
+  const { name, message } = error as Error;
+  return fileError(codes[name] ?? FileErrorCode.NOT_READABLE, `${what} (${message})`);
+}
+
+const READS = 100; // a file is read again when it was replaced under the reader's hands
+
+/** The browser's private file system, with one top folder for each root. */
+export function createWebStorage(cards: number): WebStorage {
+  const roots = [APP_ROOT, ...Array.from({ length: cards }, (_, card) => `external-${card}`)];
+
+  async function folder(path: Path): Promise<FileSystemDirectoryHandle> {
+    const [root = '', ...names] = path;
+    if (!roots.includes(root)) throw fileError(FileErrorCode.NOT_FOUND, addressOf(path, true));
+    const top = await navigator.storage.getDirectory();
+    let found = await top.getDirectoryHandle(root, { create: true });
+    for (const name of names) found = await found.getDirectoryHandle(name);
+    return found;
+  }
+
+  const handle = async (file: Path) => (await folder(file.slice(0, -1))).getFileHandle(file.at(-1)!);
+
+  async function find(path: Path, kind: Kind, create: boolean): Promise<Kind> {
+    if (path.length === 1) return folder(path).then(() => 'folder');
+    const parent = await folder(path.slice(0, -1));
+    try {
+      if (kind === 'file') await parent.getFileHandle(path.at(-1)!, { create });
+      else await parent.getDirectoryHandle(path.at(-1)!, { create });
+      return kind;
+    } catch (error) {
+      if ((error as Error).name !== 'TypeMismatchError') throw error;
+      return kind === 'file' ? 'folder' : 'file';
+    }
+  }
+
+  async function list(path: Path) {
+    const entries: { name: string; kind: Kind }[] = [];
+    for await (const { name, kind } of (await folder(path)).values())
+      if (!scratchName.test(name)) entries.push({ name, kind: kind === 'file' ? 'file' : 'folder' });
+    return entries;
+  }
+
+  async function read(path: Path, first: File): Promise<string> {
+    let file = first;
+    for (let tries = 1; ; tries += 1) {
+      try {
+        return await file.text();
+      } catch (error) {
+        if (tries === READS) throw fileError(FileErrorCode.NOT_READABLE, `${addressOf(path)} (${error})`);
+        file = await (await handle(path)).getFile();
+      }
+    }
+  }
+
+  async function write(path: Path, text: string) {
+    const writable = await (await handle(path)).createWritable();
+    try {
+      await writable.write(text);
+      await writable.close();
+    } catch (error) {
+      await writable.abort().catch(() => {});
+      throw error;
+    }
+  }
+
+  async function clean(within: FileSystemDirectoryHandle) {
+    for await (const entry of within.values()) {
+      if (entry.kind === 'directory') await clean(entry as FileSystemDirectoryHandle);
+      else if (scratchName.test(entry.name)) await within.removeEntry(entry.name);
+    }
+  }
+
+  const named =
+    <A extends readonly [Path, ...unknown[]], T>(work: (...args: A) => Promise<T>) =>
+    (...args: A): Promise<T> =>
+      work(...args).catch((error) => {
+        throw asFileError(error, addressOf(args[0]));
+      });
+
+  return {
+    async openRoot() {
+      await folder([APP_ROOT]).catch((error) => {
+        throw fileError(FileErrorCode.NO_STORAGE, String(error));
+      });
+    },
+    handle: named(handle),
+    find: named(find),
+    list: named(list),
+    open: named(async (path) => {
+      const file = await (await handle(path)).getFile();
+      return { size: file.size, text: () => read(path, file) };
+    }),
+    write: named(write),
+    remove: named(async (path) => (await folder(path.slice(0, -1))).removeEntry(path.at(-1)!)),
+    clean: async () => clean(await navigator.storage.getDirectory()),
+  };
+}

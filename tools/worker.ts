@@ -1,0 +1,44 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { build, type Plugin, type ResolvedConfig } from 'vite';
+
+const hash = (content: string | Uint8Array) => createHash('sha256').update(content).digest('base64');
+
+/** Builds the service worker to /worker.js and tells it which files belong to this build. */
+export function serviceWorker(entry: string): Plugin {
+  let config: ResolvedConfig;
+  return {
+    name: 'service-worker',
+    apply: 'build',
+    configResolved(resolved) {
+      config = resolved;
+    },
+    async writeBundle({ dir = '' }, bundle) {
+      const copied = config.publicDir
+        ? readdirSync(config.publicDir, { recursive: true, withFileTypes: true })
+            .filter((file) => file.isFile())
+            .map((file) => join(file.parentPath, file.name).slice(config.publicDir.length + 1))
+        : [];
+      const files = [...new Set([...Object.keys(bundle), ...copied])]
+        .filter((name) => !name.endsWith('.map'))
+        .sort()
+        .map((name) => ({
+          path: name === 'index.html' ? '/' : `/${name}`,
+          integrity: `sha256-${hash(readFileSync(join(dir, name)))}`,
+        }));
+      await build({
+        configFile: false,
+        publicDir: false,
+        logLevel: 'warn',
+        define: { BUILD: JSON.stringify({ id: hash(JSON.stringify(files)), files }) },
+        build: {
+          outDir: dir,
+          emptyOutDir: false,
+          target: config.build.target,
+          rolldownOptions: { input: entry, output: { format: 'iife', entryFileNames: 'worker.js' } },
+        },
+      });
+    },
+  };
+}
