@@ -44,9 +44,9 @@ export type SentBookmark = z.infer<typeof bookmark>;
 
 export const messageDates = z.object({
   Id: id,
-  ReadDate: localMinute.optional(),
-  CatalogDate: localMinute.optional(),
-  BrowserDate: localMinute.optional(),
+  ReadDate: localMinute.nullish(),
+  CatalogDate: localMinute.nullish(),
+  BrowserDate: localMinute.nullish(),
 });
 export type MessageDates = z.infer<typeof messageDates>;
 

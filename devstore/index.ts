@@ -33,6 +33,8 @@ export interface DevStoreOptions {
   after?: (ms: number, run: () => void) => unknown;
 }
 
+const LOGGED = 5000; // newest requests
+
 /** These never look at the login headers, which may be out of date. */
 const WITHOUT_LOGIN = new Set(['/Login', '/Register', '/Password', '/OAuthLogin']);
 
@@ -106,7 +108,7 @@ function logged(text: string): unknown {
   try {
     return text ? withoutPasswords(JSON.parse(text)) : null;
   } catch {
-    return text;
+    return text.replace(/(password=)[^&]*/gi, '$1***');
   }
 }
 
@@ -132,6 +134,7 @@ async function answer(store: Store, request: Request): Promise<Response> {
     ms: null,
   };
   store.log.push(entry);
+  if (store.log.length > LOGGED) store.log.shift();
 
   const serve = async () => {
     const reply = await site.fetch(request, { store });

@@ -30,6 +30,27 @@ function stream(c: Ctx, track: number, seconds: number) {
   });
 }
 
+/** A PDF of one page with one line. */
+function booklet(line: string): Uint8Array<ArrayBuffer> {
+  const text = `BT /F 20 Tf 60 760 Td (${line.replace(/[\\()]/g, '\\$&')}) Tj ET`;
+  const objects = [
+    '<</Type/Catalog/Pages 2 0 R>>',
+    '<</Type/Pages/Kids[3 0 R]/Count 1>>',
+    '<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Contents 4 0 R/Resources<</Font<</F 5 0 R>>>>>>',
+    `<</Length ${text.length}>>stream\n${text}\nendstream`,
+    '<</Type/Font/Subtype/Type1/BaseFont/Helvetica/Encoding/WinAnsiEncoding>>',
+  ];
+  let file = '%PDF-1.4\n';
+  const places = objects.map((object, index) => {
+    const place = file.length;
+    file += `${index + 1} 0 obj${object}endobj\n`;
+    return `${String(place).padStart(10, '0')} 00000 n \n`;
+  });
+  const start = file.length;
+  file += `xref\n0 6\n0000000000 65535 f \n${places.join('')}trailer<</Size 6/Root 1 0 R>>\nstartxref\n${start}\n%%EOF`;
+  return new Uint8Array(Buffer.from(file, 'latin1'));
+}
+
 const send = async (c: Ctx, kind: 'covers' | 'podcast-covers' | 'banners') => {
   const wanted = numberIn(c.req.param('file') ?? '');
   const found = await picture(c.env.store.state, kind, wanted);
@@ -38,7 +59,7 @@ const send = async (c: Ctx, kind: 'covers' | 'podcast-covers' | 'banners') => {
     'content-type': found.type,
     'content-length': String(found.bytes.length),
     'access-control-allow-origin': '*',
-    'cache-control': 'max-age=3600',
+    'cache-control': 'no-cache', // so that every fetch of the app stands in the log
   });
 };
 
@@ -56,6 +77,12 @@ export const media = new Hono<Env>()
       .find(({ id }) => id === wanted);
     if (!episode) throw refuse(404, 'There is no such episode.');
     return stream(c, episode.id, episode.duration);
+  })
+  .get('/attachments/:file{\\d+-\\d+\\.pdf}', (c) => {
+    const [bookId, number] = (/(\d+)-(\d+)/.exec(c.req.param('file')) ?? []).slice(1).map(Number);
+    const book = listed(c.env.store, bookId!);
+    if (!book || !number || number > book.attachments) throw refuse(404, 'There is no such booklet.');
+    return c.body(booklet(`${book.Name} (${number})`), 200, { 'content-type': 'application/pdf' });
   })
   .get('/:kind{covers|podcast-covers|banners}/:file{\\d+\\.(jpg|webp|avif)}', (c) =>
     send(c, c.req.param('kind') as 'covers'),

@@ -3,11 +3,15 @@ import { crc32, deflateSync } from 'node:zlib';
 export type Colour = readonly [red: number, green: number, blue: number];
 type Distance = (x: number, y: number) => number; // to the shape's edge in pixels, negative inside
 
+/** Math.hypot, many times faster. */
+const away = (x: number, y: number) => Math.sqrt(x * x + y * y);
+
 /** A picture in memory, drawn with soft edges. */
 export function canvas(width: number, height: number, ground: Colour) {
   const line = 1 + width * 3; // each line of a PNG begins with its filter, here none
   const pixels = new Uint8Array(line * height);
-  for (let y = 0; y < height; y++) for (let x = 0; x < width; x++) pixels.set(ground, y * line + 1 + x * 3);
+  for (let x = 0; x < width; x++) pixels.set(ground, 1 + x * 3);
+  for (let y = 1; y < height; y++) pixels.copyWithin(y * line, 0, line);
 
   let shift = 0; // of all shapes to the right
 
@@ -28,13 +32,13 @@ export function canvas(width: number, height: number, ground: Colour) {
       fill(
         colour,
         [x - radius - 1, y - radius - 1, x + radius + 1, y + radius + 1],
-        (px, py) => Math.hypot(px - x, py - y) - radius,
+        (px, py) => away(px - x, py - y) - radius,
       ),
     ring: (colour: Colour, x: number, y: number, radius: number, thick: number) =>
       fill(
         colour,
         [x - radius - thick, y - radius - thick, x + radius + thick, y + radius + thick],
-        (px, py) => Math.abs(Math.hypot(px - x, py - y) - radius) - thick / 2,
+        (px, py) => Math.abs(away(px - x, py - y) - radius) - thick / 2,
       ),
     bar: (colour: Colour, left: number, top: number, right: number, bottom: number) =>
       fill(colour, [left, top, right, bottom], () => -1),
@@ -55,7 +59,7 @@ export function canvas(width: number, height: number, ground: Colour) {
         const along = length
           ? Math.max(0, Math.min(1, ((px - ax) * (bx - ax) + (py - ay) * (by - ay)) / length))
           : 0;
-        return Math.hypot(px - ax - along * (bx - ax), py - ay - along * (by - ay)) - half;
+        return away(px - ax - along * (bx - ax), py - ay - along * (by - ay)) - half;
       });
     },
     png: () => png(width, height, pixels),

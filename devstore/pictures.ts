@@ -107,11 +107,9 @@ function draw(id: number, title: string, by: string, width = SIDE): Picture {
   scenes[mixed(id * 7 + 1, scenes.length)]!(paper, id, one, two);
   paper.move(0);
   const text = lines(title);
-  const size = Math.min(
-    6.2,
-    13.2 / text.length,
-    (SIDE - 60) / Math.max(...text.map((line) => write(line).width)),
-  );
+  const most = width === SIDE ? 6.2 : 13;
+  const widest = Math.max(...text.map((line) => write(line).width));
+  const size = Math.min(most, (most * 2.13) / text.length, (SIDE - 60) / widest);
   text.forEach((line, index) => letter(paper, line, ink, 30, 34 + index * size * 8.6, size, size * 0.95));
   letter(paper, by, ink, 30, 36 + text.length * size * 8.6, 2, 2);
   return { bytes: paper.png(), type: 'image/png' };
@@ -119,7 +117,7 @@ function draw(id: number, title: string, by: string, width = SIDE): Picture {
 
 const files: Record<PictureKind, string> = { covers: '', 'podcast-covers': 'podcast-', banners: 'banner-' };
 
-const banners: Record<number, string> = { 2: 'Krimi', 3: 'Plus' };
+const banners: Record<number, string> = { 2: 'Krimis für stille Abende', 3: 'Plus so viel du magst' };
 
 /** A painted picture where there is one, otherwise one drawn from the title. */
 export async function picture(state: State, kind: PictureKind, id: number): Promise<Picture | undefined> {
