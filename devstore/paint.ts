@@ -3,7 +3,7 @@ import { crc32, deflateSync } from 'node:zlib';
 export type Colour = readonly [red: number, green: number, blue: number];
 type Distance = (x: number, y: number) => number; // to the shape's edge in pixels, negative inside
 
-/** Math.hypot, many times faster. */
+/** Math.hypot, but faster: it is asked for every pixel. */
 const away = (x: number, y: number) => Math.sqrt(x * x + y * y);
 
 /** A picture in memory, drawn with soft edges. */
