@@ -1,0 +1,59 @@
+import './Button.css';
+import type { MouseEvent, ReactNode } from 'react';
+import { classNames } from './helpers';
+import { Icon, type IconAnimation } from './icons/Icon';
+import type { ButtonSize, ButtonStyle, ButtonType } from './types';
+
+export interface ButtonProps {
+  readonly type?: ButtonType;
+  readonly style?: ButtonStyle;
+  readonly size?: ButtonSize;
+  readonly title?: string;
+  readonly icon?: string;
+  readonly iconAnimation?: IconAnimation | null; // while what the button started is running
+  readonly textless?: boolean; // the title is only read out
+  readonly disabled?: boolean;
+  readonly submit?: boolean; // of the form around it
+  readonly fullWidth?: boolean;
+  readonly extraClass?: string;
+  readonly onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
+  readonly role?: 'option';
+  readonly selected?: boolean; // of an option
+  readonly children?: ReactNode; // instead of icon and title
+}
+
+export function Button(props: ButtonProps) {
+  const { type = 'WHITE', style = 'DARK', size = 'NORMAL', title, icon, iconAnimation, children } = props;
+  const { disabled = false, submit, fullWidth, extraClass, onClick, role, selected } = props;
+  const textless = props.textless || type === 'ICON';
+  // a button that works keeps the focus
+  const busy = Boolean(iconAnimation);
+
+  return (
+    <button
+      type={submit ? 'submit' : 'button'}
+      className={classNames(
+        'button',
+        `button-${type.toLowerCase()}`,
+        size !== 'NORMAL' && `button-size-${size.toLowerCase()}`,
+        `button-style-${style.toLowerCase()}`,
+        fullWidth && 'button-full-width',
+        extraClass,
+      )}
+      disabled={disabled && !busy}
+      aria-disabled={(disabled && busy) || undefined}
+      aria-busy={busy || undefined}
+      aria-label={textless && !children ? title : undefined}
+      role={role}
+      aria-selected={selected}
+      onClick={(event) => (disabled ? event.preventDefault() : onClick?.(event))}
+    >
+      {children ?? (
+        <>
+          {icon && <Icon icon={icon} animation={iconAnimation} outline />}
+          {!textless && title}
+        </>
+      )}
+    </button>
+  );
+}

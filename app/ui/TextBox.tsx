@@ -1,0 +1,63 @@
+import './fields.css';
+import { useRef, type ReactNode } from 'react';
+import { useTranslations } from '../words/useTranslations';
+import { Button } from './Button';
+import { useField, useFocusWhenEmpty } from './fields';
+import { classNames } from './helpers';
+import type { TextBoxType } from './types';
+
+export interface TextBoxProps {
+  readonly id?: string; // for a FormLabel
+  readonly type: TextBoxType;
+  readonly value: string;
+  readonly placeholder?: string;
+  readonly onChange: (value: string) => void;
+  readonly gainFocus?: boolean;
+  readonly onClear?: () => void;
+  readonly autoComplete?: 'username' | 'current-password' | 'new-password' | 'one-time-code'; // for password managers
+  readonly disabled?: boolean;
+  readonly extraClass?: string;
+}
+
+const email = { inputMode: 'email', autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false } as const;
+
+/** One line of text. Addresses are plain text too: the browser's own e-mail field changes what is typed. */
+export function TextBox(props: TextBoxProps) {
+  const { type, value, placeholder, onChange, gainFocus = false, onClear, disabled, extraClass } = props;
+  const input = useRef<HTMLInputElement>(null);
+  useFocusWhenEmpty(input, !value, gainFocus);
+
+  return (
+    <div className={classNames('text-box', extraClass)}>
+      <input
+        {...useField(props.id)}
+        {...(type === 'EMAIL' && email)}
+        ref={input}
+        type={type === 'TEXT' || type === 'EMAIL' ? 'text' : 'password'}
+        autoComplete={props.autoComplete ?? (type === 'EMAIL' ? 'email' : 'off')}
+        value={value}
+        placeholder={placeholder}
+        disabled={disabled}
+        onChange={(event) => onChange(event.target.value)}
+      />
+      {onClear && <Clear shown={Boolean(value)} onClear={onClear} />}
+    </div>
+  );
+}
+
+function Clear({ shown, onClear }: { readonly shown: boolean; readonly onClear: () => void }): ReactNode {
+  const { textBoxClearButtonLabel } = useTranslations();
+  return (
+    <span className="text-box-clear">
+      {shown && (
+        <Button
+          type="ICON"
+          size="SMALL"
+          icon="fas fa-circle-xmark"
+          title={textBoxClearButtonLabel}
+          onClick={onClear}
+        />
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,36 @@
+import DOMPurify from 'dompurify';
+
+/** Set by us on links that a screen handles. */
+export const LINK_CLASS = 'metadata-link';
+
+const tags = 'p br b strong i em u ul ol li h1 h2 h3 h4 h5 h6 span a'.split(' ');
+
+DOMPurify.addHook('uponSanitizeAttribute', (element, attribute) => {
+  if (attribute.attrName === 'class') {
+    attribute.attrValue = LINK_CLASS;
+    attribute.keepAttr = element.classList.contains(LINK_CLASS);
+  }
+});
+
+/** Text with formatting and links, and nothing else, whoever wrote it. */
+export const sanitizeMarkup = (html: string): string =>
+  DOMPurify.sanitize(html, {
+    ALLOWED_TAGS: tags,
+    ALLOWED_ATTR: ['href', 'class'],
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+    // with a scheme only these; without one the address is relative
+    ALLOWED_URI_REGEXP: /^(?:https?:|mailto:|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  });
+
+const entities: Readonly<Record<string, string>> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+/** Markup around a value that is plain text: a name with "<i>" in it is read as it is written. */
+export const joinMarkup = (before: string, value: string | number, after = ''): string =>
+  before + String(value).replace(/[&<>"']/g, (sign) => entities[sign]!) + after;
