@@ -55,20 +55,21 @@ export const appChecks: readonly Check[] = [
   {
     name: 'A window inside the app tells its pages and its end once, whoever closes it',
     parts: [
-      async ({ phone, user, wait, address, serve }) => {
-        await serve('pay', { body: 'Pay' });
-        await serve('paid', { body: 'Paid' });
+      async ({ phone, user, wait, ownAddress }) => {
         const told: string[] = [];
         const open = () => {
-          const shown = phone.windows.open(address('pay?sso=1'), 'closebuttoncaption=Back, please');
-          shown.on('loadStop', (page) => told.push(page.address.replace(address(''), '')));
+          const shown = phone.windows.open(
+            ownAddress('icons/app.svg?sso=1'),
+            'closebuttoncaption=Back, please',
+          );
+          shown.on('loadStop', (page) => told.push(page.address.replace(ownAddress(''), '')));
           shown.on('exit', () => told.push('exit'));
           return shown;
         };
         phone.events.on('backButton', () => told.push('back'));
         const first = open();
         await wait(500);
-        await user.goOn(address('paid?order=2'));
+        await user.goOn(ownAddress('icons/app-192.png?order=2'));
         await wait(500);
         await user.closeWindow();
         first.close();
@@ -84,7 +85,15 @@ export const appChecks: readonly Check[] = [
         return told;
       },
     ],
-    see: ['pay?sso=1', 'paid?order=2', 'exit', 'pay?sso=1', 'closed', 'exit', 'back'],
+    see: [
+      'icons/app.svg?sso=1',
+      'icons/app-192.png?order=2',
+      'exit',
+      'icons/app.svg?sso=1',
+      'closed',
+      'exit',
+      'back',
+    ],
   },
   {
     name: 'A shared file may be deleted as soon as it counts as shared',

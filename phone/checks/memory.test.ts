@@ -12,6 +12,7 @@ async function run(check: Check): Promise<unknown> {
   for (const [index, part] of check.parts.entries()) {
     if (index) phone = phone.test.restart();
     phone.test.raise('deviceReady');
+    phone.test.media.refusePlay = check.untouched ?? false;
     result = await play(phone, (stage) => part(stage, result as never));
   }
   return result;
@@ -35,6 +36,7 @@ async function play(phone: MemoryPhone, part: (stage: Stage) => Promise<unknown>
         .map(({ headers }) =>
           Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value])),
         ),
+    ownAddress: (path) => `https://app.test/${path}`,
     user: user(phone),
   }).finally(() => (ended = true));
   while (!ended) await advance(0);
@@ -48,11 +50,21 @@ const user = ({ test }: MemoryPhone): User => ({
   opened: async () => [...test.seen.opened],
   refused: async () => [...test.seen.refused],
   received: async () => test.seen.shared.flatMap(({ texts }) => texts ?? []),
+  touch: async () => void (test.media.refusePlay = false),
+  takeSound: async () => test.media.pauseFromOutside(),
+  giveSoundBack: async () => test.media.playFromOutside(),
 });
 
 function serve(phone: MemoryPhone, source: string, { sound, ...reply }: Reply) {
-  if (sound === undefined) phone.test.downloads.serve(source, reply);
-  else phone.test.media.length(source, sound);
+  if (sound === undefined) return phone.test.downloads.serve(source, reply);
+  phone.test.media.length(source, sound);
+  if (!reply.cut) return;
+  const stop = phone.clock.every(50, () => {
+    const made = phone.test.media.created.at(-1);
+    if (made?.source !== source || made.position < sound / 2) return;
+    stop();
+    phone.test.media.fail();
+  });
 }
 
 describe('The phone in memory', () => {

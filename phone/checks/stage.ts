@@ -20,6 +20,8 @@ export interface Stage {
   serve(path: string, reply: Reply | null): Promise<void>;
   /** The headers of every request for it so far, names in small letters. */
   requests(path: string): Promise<readonly Readonly<Record<string, string>>[]>;
+  /** The address of this path beside the app itself. */
+  ownAddress(path: string): string;
   readonly user: User;
 }
 
@@ -35,11 +37,17 @@ export interface User {
   refused(): Promise<readonly string[]>;
   /** The texts of the files that were shared. */
   received(): Promise<readonly string[]>;
+  touch(): Promise<void>;
+  /** Another app takes the sound, or gives it back. */
+  takeSound(): Promise<void>;
+  giveSoundBack(): Promise<void>;
 }
 
 /** A check runs its parts one after the other, with a restart of the phone between them. */
 export interface Check {
   readonly name: string;
+  /** Nobody has touched the phone yet, so it plays nothing by itself. */
+  readonly untouched?: true;
   /** Each part gets what the one before gave back; the last one's result is compared with `see`. */
   readonly parts: readonly ((stage: Stage, before: never) => Promise<unknown>)[];
   readonly see: unknown;

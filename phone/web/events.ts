@@ -22,7 +22,6 @@ export function createWebEvents(later: (run: () => void) => void): WebEvents {
   const ensureBackEntry = () => {
     if (!(history.state as { phone?: string } | null)?.phone) renewBackEntry();
   };
-  ensureBackEntry();
   window.addEventListener('popstate', () => {
     if (!backTarget && !events.has('backButton')) {
       history.back(); // nobody wants it: leave the page
@@ -43,6 +42,7 @@ export function createWebEvents(later: (run: () => void) => void): WebEvents {
     },
     renewBackEntry,
     setBackTarget(target) {
+      if (target) ensureBackEntry();
       backTarget = target;
     },
   };

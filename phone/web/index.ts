@@ -1,16 +1,24 @@
+import { createPageAddresses } from '../common/addresses';
+import { createDownloads } from '../common/downloads';
+import { createStoredFiles } from '../common/files';
 import { createHub } from '../common/hub';
+import { pathOf } from '../common/names';
 import type { WebTestHook } from '../controls';
 import type { Phone } from '../index';
 import { createSystemBrowser } from './browser';
 import { chance, clock } from './clock';
 import { createWebDevice } from './device';
+import { createCarry } from './downloads';
 import { createWebEvents } from './events';
 import { createWebMotion, createWebStatusBar, splash, vibration } from './hardware';
 import { createLater } from './later';
+import { createWebMedia } from './media';
 import { createWebNetwork } from './network';
 import { badge, createWebPush, createWebQuickActions } from './notices';
 import type { WebPhoneOptions } from './options';
 import { createWebShare } from './share';
+import { start } from './start';
+import { createWebStorage } from './storage';
 import { createWebWindows } from './windows';
 
 export type { WebPhoneOptions } from './options';
@@ -21,15 +29,29 @@ function notBuilt(what: string): never {
 
 export function createWebPhone(options: WebPhoneOptions): Phone {
   const later = createLater();
-  const quick = createWebQuickActions(later); // takes its word off the address before the history grows
+  const quick = createWebQuickActions(later);
+  const storage = createWebStorage(options.externalRoots);
+  const stored = createStoredFiles(storage, later);
   const back = createWebEvents(later);
   const device = createWebDevice();
   const { network, probe } = createWebNetwork();
+  const addresses = createPageAddresses(stored.version, clock.now().toString(36));
+  const media = createWebMedia(later, addresses.toPage);
   const { motion, move } = createWebMotion(clock);
   const taps = createHub<{ tap: undefined }>();
 
+  /** A copy in memory: the stored file may go as soon as this one is there. */
+  async function read(address: string): Promise<File> {
+    const file = await (await storage.handle(pathOf(address))).getFile();
+    return new File([await file.arrayBuffer()], file.name, { type: file.type });
+  }
+
   back.events.on('deviceReady', quick.started);
-  void Promise.allSettled([device.read(), probe()]).then(() => back.events.raise('deviceReady', undefined));
+  void start({
+    cleanFiles: storage.clean,
+    lookAround: () => Promise.all([device.read(), probe()]),
+    ready: () => back.events.raise('deviceReady', undefined),
+  });
 
   if (options.testHook) {
     const hook: WebTestHook = {
@@ -47,21 +69,17 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
       return device.device;
     },
     events: back.events,
-    files: {
-      dataDirectory: 'file:///persistent/',
-      openRoot: () => notBuilt('Files'),
-      resolve: () => notBuilt('Files'),
-    },
-    downloads: { create: () => notBuilt('Downloads') },
-    addresses: { marker: '/stored/', toPage: () => notBuilt('Addresses') },
-    media: { create: () => notBuilt('Media'), releaseAll: () => notBuilt('Media') },
+    files: stored.files,
+    downloads: createDownloads(stored, createCarry(storage), later),
+    addresses,
+    media,
     network,
     locale: device.locale,
     motion,
     vibration,
     statusBar: createWebStatusBar((handler) => taps.on('tap', handler)),
     splash,
-    share: createWebShare(() => notBuilt('Files')),
+    share: createWebShare(read),
     browser: createSystemBrowser(options.appStoreScheme),
     windows: createWebWindows(later, clock, network, back),
     push: createWebPush(later, options.pushAddress),

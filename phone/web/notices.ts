@@ -60,7 +60,7 @@ interface Launch {
 export interface WebQuickActions {
   readonly quickActions: QuickActions;
   press(type: string): void;
-  /** From now on a launch is a new one; those before were this page's own opening. */
+  /** Takes the action off the address. From now on a launch is a new one; those before were this page's own opening. */
   started(): void;
 }
 
@@ -73,12 +73,7 @@ export function createWebQuickActions(later: (run: () => void) => void): WebQuic
     if (type) presses.press(type);
   };
 
-  const own = new URL(location.href);
-  opened(own.href);
-  if (own.searchParams.has('action')) {
-    own.searchParams.delete('action');
-    history.replaceState(history.state, '', own);
-  }
+  opened(location.href);
   const queue = (globalThis as { launchQueue?: { setConsumer(consumer: (launch: Launch) => void): void } })
     .launchQueue;
   queue?.setConsumer(({ targetURL }) => {
@@ -94,6 +89,10 @@ export function createWebQuickActions(later: (run: () => void) => void): WebQuic
     press: presses.press,
     started() {
       running = true;
+      const own = new URL(location.href);
+      if (!own.searchParams.has('action')) return;
+      own.searchParams.delete('action');
+      history.replaceState(history.state, '', own);
     },
   };
 }

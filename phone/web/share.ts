@@ -17,12 +17,13 @@ function showSheet(message: string, subject: string, link: string): void {
     padding: '1.5rem',
     border: '0',
     borderRadius: '1.75rem',
+    font: '1rem system-ui, sans-serif',
     background: dark ? '#24221f' : '#fffdf8',
     color: dark ? '#ece7dc' : '#212529',
   });
   dialog.setAttribute('aria-label', text.title);
-  const words1 = element('p', { margin: '0 0 0.5rem', overflowWrap: 'anywhere' });
-  words1.textContent = message;
+  const said = element('p', { margin: '0 0 0.5rem', overflowWrap: 'anywhere' });
+  said.textContent = message;
   const address = element('p', { margin: '0 0 1.5rem', overflowWrap: 'anywhere', fontWeight: '700' });
   address.textContent = link;
   const buttons = element('div', { display: 'flex', flexWrap: 'wrap', gap: '0.5rem' });
@@ -57,7 +58,7 @@ function showSheet(message: string, subject: string, link: string): void {
   button(text.close, () => dialog.close());
 
   dialog.addEventListener('close', () => dialog.remove());
-  dialog.append(words1, address, buttons);
+  dialog.append(said, address, buttons);
   document.body.append(dialog);
   dialog.showModal();
 }

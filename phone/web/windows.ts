@@ -56,7 +56,7 @@ export function createWebWindows(
       padding: '0 1rem',
       border: '0',
       background: 'none',
-      font: 'inherit',
+      font: '1rem system-ui, sans-serif',
       cursor: 'pointer',
       color: look.closebuttoncolor ?? '#fff',
     });
