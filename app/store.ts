@@ -1,12 +1,15 @@
 import { applyMiddleware, legacy_createStore, type Middleware, type Store } from 'redux';
 import { withExtraArgument } from 'redux-thunk';
+import { account } from './account/slice';
 import { bookmark } from './bookmarks/slice';
+import { catalog } from './catalog/slice';
 import { actionLogMiddleware } from './core/actionLog';
 import type { Action, Dispatch } from './core/actions';
 import { followUpHandler } from './core/followUps';
-import { slice, type Reducer } from './core/slice';
+import type { Reducer } from './core/slice';
 import type { RootState } from './core/state';
 import type { Handler, Tools } from './core/tools';
+import { modal } from './dialogs/slice';
 import { downloader } from './downloads/slice';
 import { folders } from './folders/slice';
 import { history } from './history/slice';
@@ -14,42 +17,49 @@ import { kidsMode } from './kids/slice';
 import { library } from './library/slice';
 import { message } from './messages/slice';
 import { migration } from './migrations/slice';
+import { navigation } from './navigation/slice';
+import { notification } from './notices/slice';
 import { player } from './playback/slice';
+import { notificationMiddleware } from './push/handler';
+import { threeDeeMiddleware } from './quickActions/handler';
 import { followUps } from './rules';
 import { persistenceMiddleware } from './rules/persistence';
 import { callApiMiddleware } from './server/requests';
+import { userMiddleware } from './session/handler';
 import { user } from './session/slice';
 import { settingsMiddleware } from './settings/handler';
 import { settings } from './settings/slice';
+import { shareMiddleware } from './sharing/handler';
+import { filterSortSheet, menu } from './sheets/slice';
 import { appMiddleware } from './startup/handler';
 import { app } from './startup/slice';
 import { storageMiddleware } from './storage/handler';
 import { plus } from './subscription/slice';
 import { synchronization } from './synchronization/slice';
+import { openWebMiddleware } from './web/handler';
 import { language } from './words/slice';
 
 /** The place of something that is not built yet. */
-const empty = slice({}, {});
 const passOn: Handler = () => (next) => next;
 
 const slices = {
-  account: empty,
+  account,
   app,
   bookmark,
-  catalog: empty,
+  catalog,
   downloader,
-  filterSortSheet: empty,
+  filterSortSheet,
   folders,
   history,
   kidsMode,
   language,
   library,
-  menu: empty,
+  menu,
   message,
   migration,
-  modal: empty,
-  navigation: empty,
-  notification: empty,
+  modal,
+  navigation,
+  notification,
   player,
   settings,
   plus,
@@ -68,13 +78,13 @@ const chain: readonly Handler[] = [
   passOn, // catalog
   persistenceMiddleware,
   followUpHandler(followUps),
-  passOn, // notification
-  passOn, // openWeb
-  passOn, // share
+  notificationMiddleware,
+  openWebMiddleware,
+  shareMiddleware,
   storageMiddleware,
-  passOn, // threeDee
+  threeDeeMiddleware,
   appMiddleware,
-  passOn, // user
+  userMiddleware,
 ];
 
 export interface AppStore {

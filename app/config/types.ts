@@ -27,6 +27,7 @@ export interface EditionConfig {
   readonly ratingUrl: string;
   readonly email: string;
   readonly utmMedium: string;
+  readonly signOnHosts?: readonly string[]; // that get a sign-on token beside the store's own
 
   readonly useRemoteControls: boolean;
   readonly useBackgroundJs: boolean;

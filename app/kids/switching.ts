@@ -1,4 +1,4 @@
-import { accountSetTab, SETTINGS } from '../account/actions';
+import { accountSetTab } from '../account/actions';
 import { action, type FunctionAction } from '../core/actions';
 import { downloaderCommandStopDownload } from '../downloads/actions';
 import {
@@ -8,6 +8,7 @@ import {
   librarySetView,
 } from '../library/actions';
 import { libraryFilterType, viewTypes } from '../library/constants';
+import { isChildSuitableBook } from '../library/queries';
 import { playerCancelSleepTimer } from '../playback/actions';
 import { playerCommandCancelSleepTimer, playerCommandSetRate, playerCommandStop } from '../playback/commands';
 import { settingsSetState, settingsSetValue } from '../settings/actions';
@@ -19,7 +20,6 @@ import {
   setKidsModePrevSpeed,
   setKidsModePrevViewType,
 } from './actions';
-import { isChildSuitableBook } from './queries';
 
 /** Gives the app to a child. What it replaces is kept in the settings; what runs and is not for children ends. */
 export const enterKidsMode = (): FunctionAction => (dispatch, getState) => {
@@ -69,6 +69,6 @@ export const exitKidsMode = (): FunctionAction => (dispatch, getState) => {
     if (player.loaded && player.bookId) dispatch(playerCommandSetRate(kidsModePrevSpeed));
     dispatch(clearKidsModePrevSpeed());
   }
-  dispatch(accountSetTab(SETTINGS));
+  dispatch(accountSetTab('SETTINGS'));
   dispatch(action('EXIT_KIDS_MODE'));
 };

@@ -2,7 +2,6 @@ import { action, command, type Dispatchable, type FunctionAction } from '../core
 import type { ViewType } from '../settings/types';
 import { canDeleteBookFiles } from './queries';
 import {
-  FOLDER_DETAIL,
   type BookFlagAnswer,
   type BookFlagChange,
   type BookPositionRecord,
@@ -309,6 +308,6 @@ export const libraryDeleteBooksFiles = (): FunctionAction => (dispatch, getState
 export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
   dispatch(libraryRemoveFromHistory());
   const { currentItem } = getState().library;
-  if (currentItem?.subsection === FOLDER_DETAIL)
+  if (currentItem?.subsection === 'FOLDER_DETAIL')
     dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
 };

@@ -47,11 +47,3 @@ export const librarySortType = {
 
 export const LIBRARY_TYPE_BOOK = 'Book';
 export const LIBRARY_TYPE_PODCAST = 'Podcast';
-
-/** The screens of the library beside its list. */
-export const BOOK_DETAIL = 'BOOK_DETAIL';
-export const PODCAST_DETAIL = 'PODCAST_DETAIL';
-export const EPISODE_DETAIL = 'EPISODE_DETAIL';
-export const FOLDER_DETAIL = 'FOLDER_DETAIL';
-export const REVIEW = 'REVIEW';
-export const RATING = 'RATING';

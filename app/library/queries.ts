@@ -1,4 +1,5 @@
 import type { RootState } from '../core/state';
+import { isTrackDialogOf } from '../dialogs/queries';
 import type { HistoryRecord } from '../history/types';
 import type { AppSettings } from '../settings/types';
 import { formatDate } from '../words/dates';
@@ -41,7 +42,10 @@ export function findLastBookId(positions: readonly BookPositionRecord[] = []): n
 }
 
 /** Whether nothing needs a book's tracks in memory. */
-export function canDeleteBookFiles(bookId: number, { downloader, library, player }: RootState): boolean {
+export function canDeleteBookFiles(
+  bookId: number,
+  { downloader, library, modal, player }: RootState,
+): boolean {
   const isBook = (entry: { readonly bookId: number | null }) => entry.bookId === bookId;
   return !(
     downloader.bookQueue.some(isBook) ||
@@ -50,7 +54,8 @@ export function canDeleteBookFiles(bookId: number, { downloader, library, player
     library.displayedBookId === bookId ||
     library.merging ||
     library.rescanning ||
-    library.deleteQueue.some(isBook)
+    library.deleteQueue.some(isBook) ||
+    isTrackDialogOf(bookId, modal)
   );
 }
 

@@ -1,5 +1,5 @@
 import type { Cases } from '../core/slice';
-import { BOOK_DETAIL, PODCAST_DETAIL, type LibraryNavItem, type LibraryState } from './types';
+import type { LibraryNavItem, LibraryState } from './types';
 
 /** The way back with the place to which its newest screen returns. */
 const withScrollTop = (history: readonly LibraryNavItem[], scrollTop: number | undefined) =>
@@ -47,8 +47,8 @@ export const viewCases: Cases<LibraryState> = {
       ...library,
       history,
       currentItem,
-      displayedBookId: shown(BOOK_DETAIL) ?? library.displayedBookId,
-      displayedPodcastId: shown(PODCAST_DETAIL) ?? library.displayedPodcastId,
+      displayedBookId: shown('BOOK_DETAIL') ?? library.displayedBookId,
+      displayedPodcastId: shown('PODCAST_DETAIL') ?? library.displayedPodcastId,
     };
   },
   LIBRARY_CLEAR_HISTORY: (library) => ({ ...library, history: [], currentItem: null }),

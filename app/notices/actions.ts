@@ -1,21 +1,9 @@
 import { action, type FunctionAction } from '../core/actions';
+import { ERROR, INFO, SUCCESS, type NoticeRecord, type NoticeType } from './types';
 
-export const INFO = 'INFO';
-export const SUCCESS = 'SUCCESS';
-export const WARNING = 'WARNING';
-export const ERROR = 'ERROR';
-export type NoticeType = typeof INFO | typeof SUCCESS | typeof WARNING | typeof ERROR;
+export { ERROR, INFO, SUCCESS, WARNING } from './types';
 
 export const ICON_SPIN = 'spin';
-
-export interface NoticeRecord {
-  readonly type: NoticeType;
-  readonly icon: string;
-  readonly animation: string | null;
-  readonly title: string | null; // shown as it is
-  readonly translation: string | null; // otherwise the text of this key
-  readonly invisible: boolean;
-}
 
 declare module '../core/actions' {
   interface Actions {
@@ -24,31 +12,43 @@ declare module '../core/actions' {
   }
 }
 
+export const notificationSet = (
+  type: NoticeType,
+  icon: string | null,
+  animation: string | null,
+  title: string | null,
+  translation: string | null,
+  invisible = false,
+) => action('NOTIFICATION_SET', { type, icon, animation, title, translation, invisible });
 export const notificationUnset = () => action('NOTIFICATION_UNSET');
 
-/** Shows a notice in place of the present one; with a duration the slot is emptied that many ms later. */
+/** Shows a notice in place of the present one; with a duration it goes that many ms later, if it still stands. */
 export const notificationDisplay =
   (
     type: NoticeType,
-    icon: string,
+    icon: string | null,
     animation: string | null,
     title: string | null,
     translation: string | null,
     duration?: number,
-    unsetAtOnce = false,
+    unsetNotification = false,
     invisible = false,
   ): FunctionAction =>
-  (dispatch, _getState, { phone }) => {
-    dispatch(action('NOTIFICATION_SET', { type, icon, animation, title, translation, invisible }));
-    if (duration) phone.clock.after(duration, () => dispatch(notificationUnset()));
-    if (unsetAtOnce) dispatch(notificationUnset());
+  (dispatch, getState, { phone }) => {
+    const shown = notificationSet(type, icon, animation, title, translation, invisible);
+    dispatch(shown);
+    if (duration)
+      phone.clock.after(duration, () => {
+        if (getState().notification.current === shown.payload) dispatch(notificationUnset());
+      });
+    if (unsetNotification) dispatch(notificationUnset());
   };
 
 export const spinnerNotice = (translation: string) =>
   notificationDisplay(INFO, 'fas fa-circle-notch', ICON_SPIN, null, translation);
 
-export const successNotice = (translation: string) =>
-  notificationDisplay(SUCCESS, 'fas fa-check-circle', null, null, translation, 3000);
+export const successNotice = (translation: string, duration = 3000) =>
+  notificationDisplay(SUCCESS, 'fas fa-check-circle', null, null, translation, duration);
 
 export const errorNotice = (translation: string, duration: number) =>
   notificationDisplay(ERROR, 'fas fa-exclamation-circle', null, null, translation, duration);

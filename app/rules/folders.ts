@@ -1,8 +1,7 @@
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { clearFolderNameInNotification } from '../folders/actions';
-import { FOLDER_DETAIL } from '../library/constants';
-import { LIBRARY, navigateToSubsection, scrollToTop } from '../navigation/actions';
+import { navigateToSubsection, scrollToTop } from '../navigation/actions';
 import {
   ERROR,
   errorNotice,
@@ -40,7 +39,7 @@ export const getBooksToFolderFailureDependencies =
   };
 
 export const foldersRules: FollowUps = {
-  SET_DISPLAYED_FOLDER_UID: [() => navigateToSubsection(LIBRARY, FOLDER_DETAIL)],
+  SET_DISPLAYED_FOLDER_UID: [() => navigateToSubsection('LIBRARY', 'FOLDER_DETAIL')],
   ADD_FOLDER_START: [() => spinnerNotice('folderAddProgress')],
   ADD_FOLDER_FAILURE: [() => errorNotice('folderAddFailure', 5000)],
   UPDATE_FOLDER_START: [() => spinnerNotice('folderUpdateProgress')],
@@ -63,5 +62,5 @@ export const foldersRules: FollowUps = {
   ADD_BOOKS_TO_FOLDER_FAILURE: getBooksToFolderFailureDependencies('Add'),
   DELETE_BOOKS_FROM_FOLDER_START: getBooksToFolderStartDependencies('Delete'),
   DELETE_BOOKS_FROM_FOLDER_FAILURE: getBooksToFolderFailureDependencies('Delete'),
-  FOLDERS_SORT_CHANGE: [() => scrollToTop(LIBRARY)],
+  FOLDERS_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
 };

@@ -1,10 +1,12 @@
 import type { FollowUps } from '../core/rules';
 import { bookmarkRules } from './bookmarks';
+import { catalogRules } from './catalog';
 import { foldersRules } from './folders';
 import { kidsRules } from './kids';
 import { libraryRules } from './library';
 import { messagesRules } from './messages';
 import { playbackRules } from './playback';
+import { pushRules } from './push';
 import { sessionRules } from './session';
 import { settingsRules } from './settings';
 import { subscriptionRules } from './subscription';
@@ -13,11 +15,13 @@ import { synchronizationRules } from './synchronization';
 /** What follows what, subject by subject. */
 export const followUps: readonly FollowUps[] = [
   bookmarkRules,
+  catalogRules,
   foldersRules,
   kidsRules,
   libraryRules,
   messagesRules,
   playbackRules,
+  pushRules,
   sessionRules,
   settingsRules,
   subscriptionRules,

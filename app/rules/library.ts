@@ -13,14 +13,7 @@ import {
   librarySyncBookListened,
   libraryUpdateFilterSortGroups,
 } from '../library/actions';
-import { BOOK_DETAIL, EPISODE_DETAIL, FOLDER_DETAIL, PODCAST_DETAIL } from '../library/constants';
-import {
-  LIBRARY,
-  navigateToSection,
-  navigateToSubsection,
-  scrollBackTo,
-  scrollToTop,
-} from '../navigation/actions';
+import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from '../notices/actions';
 import { playerCommandStop } from '../playback/actions';
 import { appSetBooksJsonEmpty } from '../startup/actions';
@@ -107,17 +100,17 @@ export const libraryRules: FollowUps = {
   ],
   DELETE_SAMPLE_SUCCESS: [({ library }) => library.deleteSampleSuccess && synchronize()],
   PODCAST_UNSUBSCRIPTION_SUCCESS: [filterAgain],
-  LIBRARY_FILTER_CHANGE: [() => scrollToTop(LIBRARY)],
-  LIBRARY_SORT_CHANGE: [() => scrollToTop(LIBRARY)],
-  LIBRARY_SET_DISPLAYED_BOOK_ID: [() => navigateToSubsection(LIBRARY, BOOK_DETAIL)],
-  LIBRARY_SET_DISPLAYED_PODCAST_ID: [() => navigateToSubsection(LIBRARY, PODCAST_DETAIL)],
-  LIBRARY_SET_DISPLAYED_EPISODE_ID: [() => navigateToSubsection(LIBRARY, EPISODE_DETAIL)],
+  LIBRARY_FILTER_CHANGE: [() => scrollToTop('LIBRARY')],
+  LIBRARY_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
+  LIBRARY_SET_DISPLAYED_BOOK_ID: [() => navigateToSubsection('LIBRARY', 'BOOK_DETAIL')],
+  LIBRARY_SET_DISPLAYED_PODCAST_ID: [() => navigateToSubsection('LIBRARY', 'PODCAST_DETAIL')],
+  LIBRARY_SET_DISPLAYED_EPISODE_ID: [() => navigateToSubsection('LIBRARY', 'EPISODE_DETAIL')],
   TRIGGER_IMAGE_RELOAD: [() => libraryCommandDownloadMissingImages(true)],
   LIBRARY_REMOVE_FROM_HISTORY: ({ library }) => {
     const subsection = library.currentItem?.subsection;
-    if (!subsection) return [() => navigateToSection(LIBRARY)];
-    if (subsection === FOLDER_DETAIL) return []; // the way back opens the folder itself
-    return [() => navigateToSubsection(LIBRARY, subsection), () => scrollBackTo(LIBRARY, subsection)];
+    if (!subsection) return [() => navigateToSection('LIBRARY')];
+    if (subsection === 'FOLDER_DETAIL') return []; // the way back opens the folder itself
+    return [() => navigateToSubsection('LIBRARY', subsection), () => scrollBackTo('LIBRARY', subsection)];
   },
   LIBRARY_SET_BOOK_ARCHIVED: getSetBookArchivedDependencies,
   LIBRARY_SET_BOOK_LISTENED: [

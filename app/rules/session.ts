@@ -5,7 +5,7 @@ import { downloaderCommandStopDownload } from '../downloads/actions';
 import { fetchMessages } from '../messages/actions';
 import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
 import { playerCommandStop } from '../playback/actions';
-import { reregisterPushNotifications } from '../push/actions';
+import { reregisterPushNotifications, updatePushBadge } from '../push/actions';
 import {
   preDeleteSynchronization,
   preLogoutSynchronization,
@@ -65,7 +65,7 @@ export const sessionRules: FollowUps = {
 
   USER_LOGOUT: [...stopEverything, preLogoutSynchronization],
   USER_PRE_LOGOUT_COMPLETED: [removeFilesBeforeLogout, () => resetSynchronizedLater(500)],
-  USER_LOGOUT_SUCCESS: [reregisterPushNotifications],
+  USER_LOGOUT_SUCCESS: [reregisterPushNotifications, updatePushBadge],
   USER_DELETE_REQUEST: [...stopEverything, preDeleteSynchronization],
   USER_PRE_DELETE_COMPLETED: [userDelete],
   USER_DELETE_SUCCESS: [userPreLogoutCompleted],

@@ -7,13 +7,13 @@ import {
   librarySetState,
 } from '../library/actions';
 import { getIdFromFileName, matchBookJson } from '../library/files';
-import { errorNotice, spinnerNotice } from '../notices/actions';
+import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
 import { playerCommandCheckAudioControl, playerCommandEndListenDataWithHistory } from '../playback/actions';
 import { updatePushBadge } from '../push/actions';
 import { preDeleteSynchronization, preLogoutSynchronization } from '../session/actions';
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
 import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
-import { synchronize } from '../synchronization/actions';
+import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 
 export function getAppStartedDependencies({ app, settings }: RootState): FollowUp[] {
   const bookIds = Object.keys(app.failedToLoad)
@@ -53,6 +53,12 @@ export const synchronizationRules: FollowUps = {
   SYNCHRONIZATION_START: [
     ({ library }) => !library.isRefreshing && spinnerNotice('messageSynchronizationProgress'),
   ],
-  SYNCHRONIZATION_SUCCESS: (state) => [...getSyncSuccessDependencies(state), goOn],
+  SYNCHRONIZATION_SUCCESS: (state) => [
+    ...getSyncSuccessDependencies(state),
+    // the library's merge will take these two over
+    () => successNotice('messageSynchronizationSuccess'),
+    () => resetSynchronizedLater(500),
+    goOn,
+  ],
   SYNCHRONIZATION_FAILURE: [() => errorNotice('messageSynchronizationFailure', 3000), goOn],
 };

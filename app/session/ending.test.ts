@@ -50,6 +50,7 @@ function open({ bookmarks = [] as BookmarkRecord[], credentials = true } = {}) {
     bookmark: { bookmarks, bookmarksSyncing: true }, // an upload of its own never keeps a bookmark back here
     library: { books: [], isRefreshing: false },
     message: { messages: [] },
+    notification: { current: null },
     player: { listensData: [] },
     plus: { listenedSeconds: 0, syncedSeconds: 0, currentPeriod: {}, previousPeriod: {} },
     settings: { app: { apiEndpoint: 'https://store.test' }, user: { language: 'de' } },

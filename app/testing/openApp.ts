@@ -11,14 +11,13 @@ import '../words/texts/de';
 import '../words/texts/en';
 
 const ORIGIN = 'http://localhost';
-export const API = '/de/api/audioplayer/v1';
 
 /** The store as a test steers it. */
 export interface ShopForTests {
   readonly fetch: typeof globalThis.fetch;
   /** Asks one of its test controls. */
   control<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
-  /** What it was sent, oldest first; of one path when it is named. */
+  /** What it was sent, oldest first; of one path below the API's address when it is named. */
   received(path?: string): Promise<readonly Received[]>;
   /** Requests that have no answer yet. */
   readonly waiting: number;
@@ -73,7 +72,7 @@ export function createShop(phone: MemoryPhone, scenario: 'standard' | 'blank' = 
       );
       return answer.json();
     },
-    received: (path) => shop.control('GET', path ? `log?path=${encodeURIComponent(`${API}${path}`)}` : 'log'),
+    received: (path) => shop.control('GET', path ? `log?path=${encodeURIComponent(path)}` : 'log'),
     get waiting() {
       return waiting;
     },

@@ -1,0 +1,59 @@
+import { action, type Action, type Actions, type ActionType, type FunctionAction } from '../core/actions';
+import type {
+  FilterSortContext,
+  FilterSortSheetState,
+  FilterSortType,
+  MenuSectionRecord,
+  MenuState,
+  SelectMenuState,
+} from './types';
+
+declare module '../core/actions' {
+  interface Actions {
+    MENU_SET_IS_OPEN: Pick<MenuState, 'isOpen'>;
+    MENU_SET_IS_SUPPLEMENTARY_MATERIALS_OPEN: Pick<MenuState, 'isSupplementaryMaterialsOpen'>;
+    MENU_SET_SECTIONS: Pick<MenuState, 'sections'>;
+    MENU_SET_TITLE: Pick<MenuState, 'title'>;
+    MENU_SET_ID: Pick<MenuState, 'id'>;
+    RESET_MENU: undefined;
+    SELECT_MENU_SET_IS_OPEN: Pick<SelectMenuState, 'isOpen' | 'selectingBooks'>;
+    SELECT_MENU_SET_SELECTED_COUNT: { readonly count: number };
+    SELECT_MENU_SET_TOTAL_COUNT: { readonly count: number };
+    SELECT_MENU_SET_SELECT_ALL_ACTION: { readonly actionType: ActionType; readonly payload: unknown };
+    SELECT_MENU_SET_UNSELECT_ALL_ACTION: { readonly actionType: ActionType };
+    TOGGLE_FILTER_SORT_SHEET: Pick<FilterSortSheetState, 'isOpen'>;
+    SET_FILTER_SORT_SHEET: Pick<FilterSortSheetState, 'type' | 'context'>;
+  }
+}
+
+export const menuSetIsOpen = (isOpen: boolean) => action('MENU_SET_IS_OPEN', { isOpen });
+export const menuSetIsSupplementaryMaterialsOpen = (isSupplementaryMaterialsOpen: boolean) =>
+  action('MENU_SET_IS_SUPPLEMENTARY_MATERIALS_OPEN', { isSupplementaryMaterialsOpen });
+export const menuSetSections = (sections: readonly MenuSectionRecord[]) =>
+  action('MENU_SET_SECTIONS', { sections });
+export const menuSetTitle = (title: string) => action('MENU_SET_TITLE', { title });
+export const menuSetId = (id: string | number) => action('MENU_SET_ID', { id });
+export const resetMenu = () => action('RESET_MENU');
+
+export const selectMenuSetIsOpen = (isOpen: boolean, selectingBooks?: boolean) =>
+  action('SELECT_MENU_SET_IS_OPEN', { isOpen, selectingBooks });
+export const selectMenuSetSelectedCount = (count: number) =>
+  action('SELECT_MENU_SET_SELECTED_COUNT', { count });
+export const selectMenuSetTotalCount = (count: number) => action('SELECT_MENU_SET_TOTAL_COUNT', { count });
+/** The sheet picks all or none through actions of the screen that has opened it. */
+export const selectMenuSetSelectAllAction = <K extends ActionType>(actionType: K, payload: Actions[K]) =>
+  action('SELECT_MENU_SET_SELECT_ALL_ACTION', { actionType, payload });
+export const selectMenuSetUnselectAllAction = (actionType: ActionType) =>
+  action('SELECT_MENU_SET_UNSELECT_ALL_ACTION', { actionType });
+export const selectMenuSelectAll =
+  <K extends ActionType>(actionType: K, payload: Actions[K]): FunctionAction =>
+  (dispatch) =>
+    dispatch({ type: actionType, payload } as Action);
+export const selectMenuUnselectAll =
+  (actionType: ActionType): FunctionAction =>
+  (dispatch) =>
+    dispatch({ type: actionType } as Action);
+
+export const toggleFilterSortSheet = (isOpen: boolean) => action('TOGGLE_FILTER_SORT_SHEET', { isOpen });
+export const setFilterSortSheet = (type: FilterSortType, context: FilterSortContext) =>
+  action('SET_FILTER_SORT_SHEET', { type, context });
