@@ -1,6 +1,7 @@
 import type { MemoryPhone, TestControls } from '../controls';
 import { createAppEvents } from '../common/events';
 import { createPageAddresses } from '../common/addresses';
+import { firstAnswers } from '../common/firstAnswers';
 import { createMemoryDownloads } from './downloads';
 import { createMemoryFiles } from './files';
 import { createHardware } from './hardware';
@@ -109,7 +110,14 @@ function start(world: World): MemoryPhone {
     windows: windows.windows,
     ...notices.services,
     clock: { now: time.now, after: time.after, every: time.every },
-    bridge: { exec: () => notBuilt('Bridge') },
+    bridge: firstAnswers(time.later, {
+      'AppVersion.getVersionNumber': () => '1.0.0',
+      'AppVersion.getDeviceName': () => 'Memory Phone',
+      'RootFolder.getRootFolders': () => world.set.externalRoots,
+      'PowerManagement.disableOptimizations': () => undefined,
+      'PowerManagement.acquire': () => undefined,
+      'PowerManagement.release': () => undefined,
+    }),
     test,
   };
 }

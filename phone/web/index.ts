@@ -1,6 +1,7 @@
 import { createPageAddresses } from '../common/addresses';
 import { createDownloads } from '../common/downloads';
 import { createStoredFiles } from '../common/files';
+import { firstAnswers } from '../common/firstAnswers';
 import { createHub } from '../common/hub';
 import { pathOf } from '../common/names';
 import type { WebTestHook } from '../controls';
@@ -87,6 +88,13 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     quickActions: quick.quickActions,
     clock,
     chance,
-    bridge: { exec: () => notBuilt('Bridge') },
+    bridge: firstAnswers(later, {
+      'AppVersion.getVersionNumber': () => options.appVersion,
+      'AppVersion.getDeviceName': device.name,
+      'RootFolder.getRootFolders': () => [],
+      'PowerManagement.disableOptimizations': () => undefined,
+      'PowerManagement.acquire': () => undefined,
+      'PowerManagement.release': () => undefined,
+    }),
   };
 }
