@@ -70,6 +70,9 @@ async function beServed(): Promise<void> {
     const changed = controllerChange();
     registration.waiting.postMessage('takeOver', []);
     if (await changed) {
+      // with the words that opened the app, which have been taken off the address since
+      const [opened] = performance.getEntriesByType('navigation');
+      if (opened) history.replaceState(history.state, '', opened.name);
       location.reload();
       await new Promise(() => {}); // the page is on its way out
     }

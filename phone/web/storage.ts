@@ -88,11 +88,14 @@ export function createWebStorage(cards: number): WebStorage {
     }
   }
 
+  /** All folders at once: one after the other, a large library would hold up the start. */
   async function clean(within: FileSystemDirectoryHandle) {
+    const work: Promise<void>[] = [];
     for await (const entry of within.values()) {
-      if (entry.kind === 'directory') await clean(entry as FileSystemDirectoryHandle);
-      else if (scratchName.test(entry.name)) await within.removeEntry(entry.name);
+      if (entry.kind === 'directory') work.push(clean(entry as FileSystemDirectoryHandle));
+      else if (scratchName.test(entry.name)) work.push(within.removeEntry(entry.name));
     }
+    await Promise.all(work);
   }
 
   const named =
