@@ -11,8 +11,11 @@ export default defineConfig(({ mode }) => ({
     emptyOutDir: true,
     target: 'es2023',
     rolldownOptions: {
-      // the browser runs also try the phone layer on a page of its own
-      input: ['index.html', ...(mode === 'e2e' ? ['phone/checks/page.html'] : [])],
+      // the browser runs also try the phone layer and the controls on pages of their own
+      input: [
+        'index.html',
+        ...(mode === 'e2e' ? ['phone/checks/page.html', 'app/ui/gallery/gallery.html'] : []),
+      ],
     },
   },
 }));

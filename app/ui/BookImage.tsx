@@ -1,0 +1,77 @@
+import './BookImage.css';
+import type { Ref } from 'react';
+import { getPathUsingFileProtocol } from '../core/paths';
+import { asButton } from './buttons';
+import { classNames } from './helpers';
+import { isServerBookImage, replaceJpgWithAvif, replaceJpgWithWebp } from './images';
+import { useAppSelector, useTools } from './tools';
+import type { BookImageSize } from './types';
+
+export interface BookImageProps {
+  readonly book: {
+    readonly ImageLocalPath?: string | null;
+    readonly ImageUrl?: string | null;
+    readonly Purchased?: boolean;
+  };
+  readonly size?: BookImageSize;
+  readonly imgSrc?: string; // instead of the book's own
+  readonly rounded?: boolean;
+  readonly roundedTop?: boolean;
+  readonly purchasedOverlay?: boolean; // dims what the listener owns already
+  readonly shadow?: boolean;
+  readonly label?: string;
+  readonly onClick?: () => void;
+  readonly handleLoad?: () => void; // of any cover but the store's own
+  readonly imgRef?: Ref<HTMLImageElement>;
+}
+
+/** The cover of a book, a podcast or an episode. */
+export function BookImage(props: BookImageProps) {
+  const { book, size = 'THUMBNAIL', imgSrc, rounded, roundedTop, purchasedOverlay, shadow } = props;
+  const { label, onClick, handleLoad, imgRef } = props;
+  const { addresses } = useTools().phone;
+  const settings = useAppSelector(({ settings }) => settings);
+  const source =
+    imgSrc ||
+    getPathUsingFileProtocol(settings, book.ImageLocalPath, addresses) ||
+    book.ImageUrl ||
+    undefined;
+  const fromServer = isServerBookImage(source, addresses.marker);
+
+  const image = (
+    <img
+      ref={imgRef}
+      src={source}
+      alt=""
+      decoding="async"
+      loading="lazy"
+      draggable={false}
+      onLoad={fromServer ? undefined : () => handleLoad?.()}
+    />
+  );
+  return (
+    <span
+      className={classNames(
+        'cover',
+        `cover-${size.toLowerCase()}`,
+        rounded && 'cover-rounded',
+        roundedTop && 'cover-rounded-top',
+        shadow && !fromServer && 'cover-shadow',
+        purchasedOverlay && book.Purchased && 'cover-owned',
+      )}
+      {...(onClick
+        ? asButton(onClick, label)
+        : { role: label && 'img', 'aria-label': label, 'aria-hidden': !label || undefined })}
+    >
+      {fromServer ? (
+        <picture>
+          <source type="image/avif" srcSet={replaceJpgWithAvif(source)} />
+          <source type="image/webp" srcSet={replaceJpgWithWebp(source)} />
+          {image}
+        </picture>
+      ) : (
+        image
+      )}
+    </span>
+  );
+}

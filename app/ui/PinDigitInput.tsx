@@ -1,0 +1,27 @@
+import './search.css';
+import type { ChangeEvent, ClipboardEvent, KeyboardEvent, Ref } from 'react';
+
+export interface PinDigitInputProps {
+  readonly value: string; // a digit or nothing
+  readonly onChange: (event: ChangeEvent<HTMLInputElement>) => void;
+  readonly onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => void;
+  readonly onPaste?: (event: ClipboardEvent<HTMLInputElement>) => void;
+  readonly inputRef?: Ref<HTMLInputElement>;
+  readonly autoFocus?: boolean;
+  readonly label?: string;
+}
+
+/** One masked digit of a PIN. What may stand in it is its owner's to decide. */
+export const PinDigitInput = ({ inputRef, label, ...input }: PinDigitInputProps) => (
+  <input
+    {...input}
+    ref={inputRef}
+    className="pin-digit"
+    type="password"
+    inputMode="numeric"
+    autoComplete="one-time-code"
+    maxLength={1}
+    placeholder="0"
+    aria-label={label}
+  />
+);
