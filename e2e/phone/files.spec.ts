@@ -136,3 +136,20 @@ test('A browser that dies while it writes leaves the old file whole', async ({
   await second.context.close();
   expect(found).toEqual([['books.json'], 'old']);
 });
+
+test('A track without room is refused before it is loaded', async ({ page, store, openPhone }) => {
+  await openPhone(page);
+  store.serve('track', { sound: 20_000, ms: 60_000 }); // 20 MB that never arrive whole
+  const browser = await page.context().newCDPSession(page);
+  const origin = new URL(page.url()).origin;
+  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 50 * 1024 * 1024 });
+  const error = await page.evaluate(async (address) => {
+    const file = await (await window.phone.files.openRoot()).file('34.mp3', true);
+    const transfer = window.phone.downloads.create();
+    return transfer.start(address, file.address).then(
+      () => null,
+      ({ code }) => code,
+    );
+  }, `${store.address}/track`);
+  expect(error).toBe(7);
+});

@@ -65,16 +65,16 @@ export function createWebStorage(cards: number): WebStorage {
     return entries;
   }
 
-  async function read(path: Path, first: File): Promise<string> {
-    let file = first;
-    for (let tries = 1; ; tries += 1) {
+  async function read(path: Path, opened: File): Promise<string> {
+    let reason: unknown;
+    for (let tries = 0; tries < READS; tries += 1) {
       try {
-        return await file.text();
+        return await (tries ? await (await handle(path)).getFile() : opened).text();
       } catch (error) {
-        if (tries === READS) throw fileError(FileErrorCode.NOT_READABLE, `${addressOf(path)} (${error})`);
-        file = await (await handle(path)).getFile();
+        reason = error;
       }
     }
+    throw fileError(FileErrorCode.NOT_READABLE, `${addressOf(path)} (${reason})`);
   }
 
   async function write(path: Path, text: string) {
