@@ -19,6 +19,7 @@ import { message } from './messages/slice';
 import { migration } from './migrations/slice';
 import { navigation } from './navigation/slice';
 import { notification } from './notices/slice';
+import { playerMiddleware } from './playback/handler';
 import { player } from './playback/slice';
 import { notificationMiddleware } from './push/handler';
 import { threeDeeMiddleware } from './quickActions/handler';
@@ -70,7 +71,7 @@ const slices = {
 /** Who sees an action, in this order; after them it is taken by the slices. */
 const chain: readonly Handler[] = [
   actionLogMiddleware,
-  passOn, // player
+  playerMiddleware,
   passOn, // downloader
   passOn, // library
   settingsMiddleware,

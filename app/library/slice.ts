@@ -29,6 +29,7 @@ const initial: LibraryState = {
   merging: false,
   fetching: false,
   deleteSampleSuccess: false,
+  booksPosition: [],
   resetHistory: false,
 
   displayedBookId: null,

@@ -245,6 +245,7 @@ export interface LibraryState extends SavedLibrary {
   readonly merging: boolean;
   readonly fetching: boolean;
   readonly deleteSampleSuccess: boolean;
+  readonly booksPosition: readonly BookPositionRecord[]; // as the store knows them
   readonly resetHistory: boolean; // the history has been made anew from the store's positions
 
   readonly displayedBookId: number | null;

@@ -241,7 +241,7 @@ export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
     url: `/PodcastPlay/${episodeId}`,
     body: { episodeId, podcastId },
     loginNeeded: false,
-    accepts: isRecord,
+    accepts: (reply) => isRecord(reply) && Boolean(reply.PlayUrl),
     actions: {
       start: 'GET_EPISODE_PLAY_URL_START',
       success: 'GET_EPISODE_PLAY_URL_SUCCESS',

@@ -7,6 +7,7 @@ import {
   mergeSyncedListensData,
   openListening,
 } from './listening';
+import { episodeKey, playlistKey } from './queries';
 import { parseListensDate, parsePlaybackDate } from './saved';
 import {
   TIMER_CURRENT_FILE,
@@ -52,12 +53,6 @@ export const initialPlayer: PlayerState = {
   isFadeOutInProgress: false,
   isFadeOutPaused: false,
 };
-
-export const PODCAST_PLAYLIST = 'PODCAST_PLAYLIST';
-
-type Asked = { readonly podcastId?: number | null; readonly episodeId?: number } | undefined;
-const episodeKey = (body: Asked) => `${body?.podcastId}${body?.episodeId}`;
-const playlistKey = (body: Asked) => `${PODCAST_PLAYLIST}${body?.podcastId ?? ''}`;
 
 const fetchingStarts = (player: PlayerState, key: string): PlayerState => ({
   ...player,
@@ -119,16 +114,25 @@ export const player = slice<PlayerState>(initialPlayer, {
       playUrl: wanted ? (payload.PlayUrl ?? null) : player.playUrl,
     };
   },
-  GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => fetchingEnds(player, episodeKey(meta?.body)),
+  GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => {
+    const { episodeId, podcastId, inPlaylist } = player.episodeData;
+    const { body } = meta ?? {};
+    const failed = body?.episodeId === episodeId && body?.podcastId === podcastId;
+    return {
+      ...fetchingEnds(player, episodeKey(body)),
+      // a playlist goes on from the one that failed
+      episodeData: failed && !inPlaylist ? {} : player.episodeData,
+    };
+  },
 
   GET_PODCAST_PLAYLIST_START: (player, { meta }) => fetchingStarts(player, playlistKey(meta?.body)),
   GET_PODCAST_PLAYLIST_SUCCESS: (player, { payload, meta }) => {
     const podcastId = meta?.body?.podcastId;
-    // the general playlist is only offered while nothing is loaded
-    const podcastPlaylist =
-      player.loaded && !podcastId
-        ? { ...player.podcastPlaylist, isNew: false }
-        : { podcastId, episodes: payload.Episodes ?? [], isNew: true };
+    // that of all podcasts is only offered while nothing is loaded, that of one while it is still wanted
+    const wanted = podcastId ? player.fetching[playlistKey(meta?.body)] : !player.loaded;
+    const podcastPlaylist = wanted
+      ? { podcastId, episodes: payload.Episodes ?? [], isNew: true }
+      : { ...player.podcastPlaylist, isNew: false };
     return { ...fetchingEnds(player, playlistKey(meta?.body)), podcastPlaylist };
   },
   GET_PODCAST_PLAYLIST_FAILURE: (player, { meta }) => fetchingEnds(player, playlistKey(meta?.body)),

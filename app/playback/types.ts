@@ -6,6 +6,9 @@ export const MAX_SPEED = 30;
 export const TIMER_CURRENT_FILE = 'TIMER_CURRENT_FILE';
 export const TIMER_NEXT_FILE = 'TIMER_NEXT_FILE';
 export const TIMER_TIME = 'TIMER_TIME';
+/** What the sleep timer offers, and by how much its buttons change it, in minutes. */
+export const TIMER_MINUTES = [5, 15, 30, 45, 60, 75, 90] as const;
+export const STEP = 5;
 export type SleepTimerType = typeof TIMER_CURRENT_FILE | typeof TIMER_NEXT_FILE | typeof TIMER_TIME;
 
 /** One stretch of listening to one file of a book at one speed; positions in seconds. Open while it has no `Stop`. */

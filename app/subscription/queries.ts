@@ -1,4 +1,4 @@
-import type { PlusSecondsRecord, PlusState, SavedPlus } from './types';
+import type { PeriodId, PlusPeriodRecord, PlusSecondsRecord, PlusState, SavedPlus } from './types';
 
 export function getPersistedPlusValues(plus: PlusState): SavedPlus {
   const { addingBookSucceeded: _adding, removingBookSucceeded: _removing, ...saved } = plus;
@@ -18,3 +18,15 @@ export function getPlusSeconds(plus: PlusState): PlusSecondsRecord[] {
       : []),
   ];
 }
+
+const isValid = ({ validFrom, validTo }: PlusPeriodRecord, now: number): boolean =>
+  Boolean(validFrom && validTo) && Number(validFrom) <= now && now < Number(validTo);
+
+/** The period that has begun since the store told of it, unless it is being counted already. */
+export const beginningPeriod = (plus: PlusState, now: number): PeriodId | null =>
+  plus.isRunningSubscription &&
+  !isValid(plus.currentPeriod, now) &&
+  isValid(plus.nextPeriod, now) &&
+  plus.listenedSecondsId !== plus.nextPeriod.id
+    ? plus.nextPeriod.id
+    : null;

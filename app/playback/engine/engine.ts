@@ -1,0 +1,137 @@
+import type { Acceleration, AudioMedia, Stop } from '../../../phone';
+import { logFromJS } from '../../../plugins/remoteControls';
+import type { Commands, CommandType } from '../../core/actions';
+import type { RootState } from '../../core/state';
+import type { StoreAccess, Tools } from '../../core/tools';
+import {
+  playerAddCurrentListenDataEnd,
+  playerAddCurrentListenDataStart,
+  playerCancelSleepTimer,
+  playerCancelWaitingFor,
+  playerCommandCancelSleepTimer,
+  playerCommandStop,
+  playerResetEpisodeData,
+  playerSetState,
+} from '../actions';
+import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../listening';
+import { getPlaybackSpeed, isPlaylistRequest } from '../queries';
+
+/** What plays and what runs beside it; one for each run of the app, never saved. */
+export interface Engine extends StoreAccess {
+  readonly tools: Tools;
+  /** The loaded track, episode or sample. */
+  media: AudioMedia | null;
+  playerInterval: Stop | null;
+  endOfFile: boolean; // the playing sound's length is known
+  /** Seconds, by book and track. */
+  readonly lastFilePositions: Record<number, Record<number, number> | undefined>;
+  /** Books whose end has been dealt with. */
+  readonly listenedRequests: Set<number>;
+
+  sleepTimerInterval: Stop | null;
+  sleepTimerStart: number | null; // ms
+  secondsEllapsed: number;
+  accelerationWatch: Stop | null;
+  lastAcceleration: Acceleration | null;
+  /** The fade-out asked for last, until it is cancelled. */
+  fadeOut: object | null;
+
+  plusTimerInterval: Stop | null;
+  plusTimerStart: number | null; // ms
+
+  /** Counts what the listener asked to hear, so that only the last wish is carried out late. */
+  wish: number;
+  /** The sound has just played to its end by itself. */
+  ending: boolean;
+}
+
+/** A command decides on the state in which it began; what it dispatches runs to its end first. */
+export type Work<K extends CommandType> = (payload: Commands[K], state: RootState, engine: Engine) => void;
+export type WorkTable = { readonly [K in CommandType]?: Work<K> };
+
+export const createEngine = (store: StoreAccess, tools: Tools): Engine => ({
+  ...store,
+  tools,
+  media: null,
+  playerInterval: null,
+  endOfFile: false,
+  lastFilePositions: {},
+  listenedRequests: new Set(),
+  sleepTimerInterval: null,
+  sleepTimerStart: null,
+  secondsEllapsed: 0,
+  accelerationWatch: null,
+  lastAcceleration: null,
+  fadeOut: null,
+  plusTimerInterval: null,
+  plusTimerStart: null,
+  wish: 0,
+  ending: false,
+});
+
+/** A line in the phone's debug log, marked as the engine's own. */
+export const log = ({ tools }: Engine, line: string) => logFromJS(tools.phone.bridge, `[app] ${line}`);
+
+export function setState({ dispatch, getState }: Engine, playing: boolean): void {
+  const interrupted = !playing && getState().player.interrupted;
+  dispatch(playerSetState({ canPlay: !playing, canPause: playing, playing, interrupted }));
+}
+
+/** A jump that ends without a seek is over; otherwise the next one would wait for it. */
+export function giveUpSeeking({ dispatch, getState }: Engine): void {
+  if (getState().player.seeking) dispatch(playerSetState({ seeking: false }));
+}
+
+/** A stretch of listening to the loaded track begins, where the sound is unless told otherwise. */
+export function beginStretch(engine: Engine, src: string, at?: number): void {
+  const state = engine.getState();
+  const { bookId, fileId, position = 0 } = state.player;
+  const book = state.library.books.find(({ Id }) => Id === bookId);
+  if (!book || fileId === null) return;
+  const start = at ?? getListenPosition(engine.media?._position, position);
+  // a place from before this stretch must not become its end
+  (engine.lastFilePositions[book.Id] ??= {})[fileId] = start;
+  const { Id, IsSample, IsPlus } = book;
+  engine.dispatch(
+    playerAddCurrentListenDataStart(Id, fileId, start, getPlaybackSpeed(state), IsSample, IsPlus, src),
+  );
+}
+
+/** The open stretch of the loaded track ends where the sound is; gives that place. */
+export function endStretch(engine: Engine, src: string, trackEnd = false): number | undefined {
+  const { currentListenData: open, ...player } = engine.getState().player;
+  const { bookId, fileId, position = 0, duration, samplePlaying } = player;
+  if (!open || open.Stop || open.BookId !== bookId || open.FileId !== fileId || samplePlaying)
+    return undefined;
+  const media = engine.media?._position;
+  const last = engine.lastFilePositions[bookId]?.[fileId];
+  const end = trackEnd
+    ? getListenPositionTrackEnd(media, position, last, duration, open.StartPosition)
+    : getListenPositionEnd(media, position, last, open.StartPosition);
+  engine.dispatch(playerAddCurrentListenDataEnd(end, trackEnd, src));
+  return end;
+}
+
+/** What was to play as soon as it arrives is no longer wanted. */
+export function dropWishes(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const { waitingFor, episodeData, fetching } = getState().player;
+  engine.wish += 1;
+  if (waitingFor) dispatch(playerCancelWaitingFor());
+  if (episodeData.episodeId !== undefined) dispatch(playerResetEpisodeData());
+  const others = Object.entries(fetching).filter(([key]) => !isPlaylistRequest(key));
+  if (others.length < Object.keys(fetching).length)
+    dispatch(playerSetState({ fetching: Object.fromEntries(others) }));
+}
+
+export function removeSleepTimer({ dispatch }: Engine): void {
+  dispatch(playerCancelSleepTimer());
+  dispatch(playerCommandCancelSleepTimer());
+}
+
+/** Time to sleep: nothing that was asked for before starts any more. */
+export function endSleepTimer(engine: Engine, trackEnd: boolean): void {
+  removeSleepTimer(engine);
+  dropWishes(engine);
+  engine.dispatch(playerCommandStop(trackEnd));
+}

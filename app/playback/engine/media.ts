@@ -1,0 +1,190 @@
+import type { AudioMedia, MediaStatus } from '../../../phone';
+import { ANDROID } from '../../config/types';
+import { historySetLastPosition } from '../../history/actions';
+import { librarySetBookState, libraryUpdateBookDownloadedForListen } from '../../library/actions';
+import { isSignedIn } from '../../server/headers';
+import { appSettings } from '../../settings/queries';
+import {
+  playerCommandCancelPlusTimer,
+  playerCommandCancelTimer,
+  playerCommandNext,
+  playerCommandPauseSleepTimer,
+  playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandPowerManagementReleaseLock,
+  playerCommandRemoteControlsCancel,
+  playerCommandRemoteControlsSet,
+  playerCommandResetSleepTimer,
+  playerCommandSeek,
+  playerCommandSetupTimer,
+  playerCommandStop,
+  playerCommandUpdateTimer,
+  playerSetState,
+  playerUpdateSleepTimer,
+  syncEpisodePosition,
+} from '../actions';
+import { TIMER_TIME } from '../types';
+import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
+import { cancelFadeOut } from './sleepTimer';
+import { continueSubscription } from './prompt';
+
+/** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
+const FIRST_PLACE = 100;
+
+export interface MediaCallbacks {
+  readonly success: () => void;
+  readonly failure: () => void;
+  readonly status: (status: MediaStatus) => void;
+}
+
+/** The sound has played to its end by itself: the next one follows, or it is over. */
+function success(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const state = getState();
+  const { bookId, episodeId, fileId, playing, podcastPlaylist, position = 0, timer } = state.player;
+  if (appSettings(state).operatingSystem === ANDROID && !playing && !engine.endOfFile) return;
+  dispatch(playerCommandCancelTimer());
+  const filesLeft = timer && timer.type !== TIMER_TIME ? (timer.filesLeft ?? 0) : null;
+
+  if (episodeId) {
+    if (isSignedIn(state.user)) dispatch(syncEpisodePosition(episodeId, position));
+    const goesOn = podcastPlaylist.episodes.length > 0;
+    if (filesLeft !== null && (filesLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
+    if (filesLeft !== null) dispatch(playerUpdateSleepTimer(null, filesLeft - 1));
+    dispatch(goesOn ? playerCommandPodcastPlaylistPlayNextEpisode() : playerCommandStop(true));
+    return;
+  }
+
+  const book = state.library.books.find(({ Id }) => Id === bookId);
+  const files = book?.Files ?? [];
+  const next = files[files.findIndex(({ Id }) => Id === fileId) + 1];
+  if (book && next) {
+    dispatch(historySetLastPosition(book.Id, next.Id, 0));
+    dispatch(librarySetBookState(book.Id, { LastListenedFile: next.Id }));
+    dispatch(libraryUpdateBookDownloadedForListen(book.Id));
+  }
+  if (filesLeft !== null && filesLeft <= 1) return endSleepTimer(engine, true);
+  const isOver = !next || (book?.RemainingLength !== undefined && book.RemainingLength <= 1);
+  dispatch(isOver ? playerCommandStop(true) : playerCommandNext(true));
+}
+
+function failure(engine: Engine): void {
+  const { dispatch, getState, media } = engine;
+  const state = getState();
+  const { useRemoteControls, usePowerManagement } = appSettings(state);
+  const { bookId, fileId, podcastPlaylist, position } = state.player;
+  setState(engine, false);
+  log(
+    engine,
+    `Media failed: ${media?.id ?? 'N/A'} at ${media?._position ?? 'N/A'}, player at ${position}, book ${bookId}, file ${fileId}`,
+  );
+  dispatch(playerCommandCancelTimer());
+  if (useRemoteControls) dispatch(playerCommandRemoteControlsCancel());
+  if (usePowerManagement) dispatch(playerCommandPowerManagementReleaseLock());
+  const end = endStretch(engine, 'MEDIA ERROR');
+  if (end !== undefined) log(engine, `Listening ended at ${end}`);
+  giveUpSeeking(engine);
+  if (podcastPlaylist.episodes.length) dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
+}
+
+/** The place of a stretch that has just begun is kept at once: the app may be killed before the next tick. */
+function beginsToSound(engine: Engine, src: string): void {
+  const { media, tools, dispatch } = engine;
+  beginStretch(engine, src);
+  if (media && media._position > 0) return dispatch(playerCommandUpdateTimer());
+  tools.phone.clock.after(FIRST_PLACE, () => {
+    if (media && engine.media === media) dispatch(playerCommandUpdateTimer());
+  });
+}
+
+function running(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const { player, ...state } = getState();
+  const { bookId, episodeId, pausingWhileSliding, samplePlaying, seekTo, seeking, timer } = player;
+  const jumps = appSettings(state).useDelayedSeek && seekTo !== 0;
+  setState(engine, true);
+  dispatch(playerCommandSetupTimer());
+  if (!engine.sleepTimerInterval && timer?.type === TIMER_TIME && !samplePlaying)
+    dispatch(playerCommandResetSleepTimer());
+  if (pausingWhileSliding) dispatch(playerSetState({ pausingWhileSliding: false }));
+  continueSubscription(engine);
+  if (bookId && jumps) dispatch(playerSetState({ seeking: true }));
+  else if (bookId && !seeking && !samplePlaying) beginsToSound(engine, 'MEDIA RUNNING');
+  if (episodeId && seeking) dispatch(playerSetState({ seeking: false }));
+  if (jumps) dispatch(playerCommandSeek(seekTo));
+}
+
+function paused(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const { pausingWhileSliding, playing, samplePlaying, seekTo, seeking, timer } = getState().player;
+  setState(engine, false);
+  if (playing) {
+    // the phone has paused it: keep the place, and tell the lock screen
+    dispatch(playerCommandUpdateTimer());
+    dispatch(playerCommandCancelPlusTimer());
+  }
+  dispatch(playerCommandCancelTimer());
+  if (engine.sleepTimerInterval && timer?.type === TIMER_TIME && !pausingWhileSliding && !samplePlaying)
+    dispatch(playerCommandPauseSleepTimer());
+  if (pausingWhileSliding) dispatch(playerSetState({ pausingWhileSliding: false }));
+  if (!seeking) endStretch(engine, 'MEDIA PAUSED');
+  // paused before it ran: the jump is still to come, with the next play
+  else if (seekTo) giveUpSeeking(engine);
+}
+
+function stopped(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const state = getState();
+  setState(engine, false);
+  if (appSettings(state).useRemoteControls && state.player.loaded) dispatch(playerCommandRemoteControlsSet());
+}
+
+function seeked(engine: Engine): void {
+  const { bookId, playing, samplePlaying, seeking } = engine.getState().player;
+  if (!seeking) return;
+  if (bookId && playing && !samplePlaying) beginsToSound(engine, 'MEDIA SEEKED');
+  giveUpSeeking(engine);
+}
+
+const answers: { readonly [K in MediaStatus]: (engine: Engine) => void } = {
+  running,
+  paused,
+  stopped,
+  seeked,
+  none: () => undefined,
+};
+
+export const callbacks = (engine: Engine): MediaCallbacks => ({
+  success() {
+    engine.ending = true;
+    try {
+      success(engine);
+    } finally {
+      engine.ending = false;
+    }
+  },
+  failure: () => failure(engine),
+  status(status) {
+    console.log(`MEDIA STATUS ENTER ${status}`);
+    answers[status](engine);
+  },
+});
+
+/** Puts a sound into the player, in place of the one before, at full volume and without a place to go to. */
+export function load(
+  engine: Engine,
+  command: string,
+  source: string,
+  { success, failure, status }: MediaCallbacks = callbacks(engine),
+): AudioMedia {
+  const { dispatch, getState, tools } = engine;
+  const { bookId, episodeId, fileId, podcastId, seekTo } = getState().player;
+  cancelFadeOut(engine);
+  const media = tools.phone.media.create(source, success, failure, status);
+  engine.media = media;
+  log(
+    engine,
+    `${command}: media ${media.id} for ${source}, book ${bookId}, file ${fileId}, podcast ${podcastId}, episode ${episodeId}`,
+  );
+  if (seekTo) dispatch(playerSetState({ seekTo: 0 }));
+  return media;
+}

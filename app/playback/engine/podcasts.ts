@@ -1,0 +1,151 @@
+import { librarySetPodcastEpisodeListened, libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
+import { errorNotice } from '../../notices/actions';
+import { getConnectionType, GPRS, NONE } from '../../server/connection';
+import { appSettings } from '../../settings/queries';
+import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../startup/actions';
+import {
+  getEpisodePlayUrl,
+  playerCommandCancelTimer,
+  playerCommandPlay,
+  playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandSeek,
+  playerCommandSetRate,
+  playerCommandStop,
+  playerCommandStopSample,
+  playerPodcastPlaylistEmpty,
+  playerPodcastPlaylistSetEpisodeListened,
+  playerResetEpisodeData,
+  playerSetEpisodeData,
+  playerSetState,
+} from '../actions';
+import { answeredEpisode, getNewEpisodeCountFromPlaylist } from '../queries';
+import { TIMER_TIME, type PlayerState, type PlaylistEpisode } from '../types';
+import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
+import { load } from './media';
+import { cancelFadeOut } from './sleepTimer';
+import { takeSpeed } from './starting';
+import { sound } from './transport';
+
+const NOTICE = 3000; // ms
+
+/** Whether a stream may be played over the present connection; a refusal is told. */
+export function canStream({ dispatch, getState, tools }: Engine): boolean {
+  const connection = getConnectionType(tools.phone.network);
+  if (connection === NONE) {
+    dispatch(warningNetworkNotAvailable());
+    dispatch(errorNotice('mobileNoNetwork', NOTICE));
+    return false;
+  }
+  if (connection === GPRS && !getState().settings.user.useGprs) {
+    dispatch(warningNetworkNotAllowed());
+    dispatch(errorNotice('mobileNotAllowed', NOTICE));
+    return false;
+  }
+  return true;
+}
+
+/** The episode after the one that plays, or that was to play last; the first when that one is not of the playlist. */
+function nextEpisode({ episodeData, episodeId, podcastPlaylist }: PlayerState): PlaylistEpisode | undefined {
+  const current = episodeData.inPlaylist ? episodeData.episodeId : episodeId;
+  const { episodes } = podcastPlaylist;
+  return episodes[episodes.findIndex(({ Id, Listened }) => Id === current && Listened) + 1];
+}
+
+export const podcastCommands: WorkTable = {
+  PLAYER_COMMAND_START_PODCAST_EPISODE(_payload, state, engine) {
+    const { dispatch } = engine;
+    const { library, player } = state;
+    const { playUrl, podcastPlaylist } = player;
+    const episode = answeredEpisode(player);
+    if (!episode) return;
+    cancelFadeOut(engine);
+    if (!canStream(engine) || !playUrl) return;
+    if (player.samplePlaying) dispatch(playerCommandStopSample());
+    dispatch(playerCommandCancelTimer());
+    const { episodeId, inPlaylist, podcastId, position = 0 } = episode;
+    // a playlist that goes on by itself leaves what the listener waits for
+    const goesOn = inPlaylist && player.episodeId;
+    if (!goesOn) dropWishes(engine);
+    if (!inPlaylist) {
+      if (podcastPlaylist.podcastId || podcastPlaylist.episodes.length)
+        dispatch(playerPodcastPlaylistEmpty());
+      if (player.bookId || player.episodeId) dispatch(playerCommandStop(false));
+    }
+    load(engine, 'PLAYER_COMMAND_START_PODCAST_EPISODE', playUrl);
+    dispatch(playerCommandSetRate(takeSpeed(engine, `P${podcastId}`)));
+    if (player.timer?.type === TIMER_TIME && player.bookId) removeSleepTimer(engine);
+    dispatch(
+      playerSetState({
+        podcastId,
+        episodeId,
+        bookName: episode.podcastName,
+        bookAuthor: episode.author ?? '',
+        bookImagePath: episode.imageUrl,
+        bookImageLocalPath: null,
+        podcastImageUrl: episode.imageUrl,
+        fileName: episode.episodeName,
+        episodeName: episode.episodeName,
+        position,
+        duration: episode.duration,
+        loaded: true,
+        bookId: null,
+        fileId: null,
+      }),
+    );
+    dispatch(playerResetEpisodeData());
+    dispatch(playerCommandPlay(true));
+    if (library.podcasts.some(({ Id }) => Id === podcastId)) {
+      dispatch(librarySetPodcastEpisodeListened(podcastId, episodeId, true));
+      dispatch(libraryUpdatePodcastNewEpisodeCount(podcastId, episode.newEpisodeCount));
+    }
+  },
+
+  PLAYER_COMMAND_START_PODCAST_PLAYLIST({ fromEpisodeId }, { player }, { dispatch }) {
+    if (player.loaded) dispatch(playerCommandStop(false));
+    dispatch(
+      player.podcastPlaylist.episodes.length
+        ? playerCommandPodcastPlaylistPlayNextEpisode(fromEpisodeId)
+        : playerPodcastPlaylistEmpty(),
+    );
+  },
+
+  PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE({ fromEpisodeId }, { player }, { dispatch }) {
+    const { podcastPlaylist } = player;
+    const episode = fromEpisodeId
+      ? podcastPlaylist.episodes.find(({ Id }) => Id === fromEpisodeId)
+      : nextEpisode(player);
+    if (!episode) {
+      dispatch(playerCommandStop(false));
+      return dispatch(playerPodcastPlaylistEmpty());
+    }
+    const { Author, Duration, Id, ImageUrl, Name, Podcast, PodcastId } = episode;
+    const newEpisodes = getNewEpisodeCountFromPlaylist(podcastPlaylist, PodcastId, Id);
+    dispatch(
+      playerSetEpisodeData(PodcastId, Podcast, Author, Id, Name, ImageUrl, Duration, 0, true, newEpisodes),
+    );
+    dispatch(playerPodcastPlaylistSetEpisodeListened(Id));
+    dispatch(getEpisodePlayUrl(Id, PodcastId));
+  },
+
+  PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_PREV_EPISODE(_payload, { player }, { dispatch }) {
+    const { episodeId, playing, podcastPlaylist } = player;
+    const { episodes } = podcastPlaylist;
+    if (!episodeId || !episodes.length) return;
+    const previous = episodes[episodes.findIndex(({ Id }) => Id === episodeId) - 1];
+    if (previous) return dispatch(playerCommandPodcastPlaylistPlayNextEpisode(previous.Id));
+    if (!playing) dispatch(playerCommandPlay());
+    dispatch(playerCommandSeek(0));
+  },
+
+  PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE(_payload, state, engine) {
+    const { dispatch } = engine;
+    const { playUrl, position = 0 } = state.player;
+    if (!playUrl || !canStream(engine)) return;
+    load(engine, 'PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE', playUrl);
+    dispatch(playerCommandSetRate(state.settings.user.speed));
+    sound(engine);
+    if (!position) return;
+    if (appSettings(state).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
+    else dispatch(playerCommandSeek(position));
+  },
+};

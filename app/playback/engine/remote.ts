@@ -1,0 +1,89 @@
+import { remoteCommand, setCallback, type RemoteCommand } from '../../../plugins/remoteControls';
+import {
+  playerCommandBackward,
+  playerCommandForward,
+  playerCommandNext,
+  playerCommandPause,
+  playerCommandPlay,
+  playerCommandPrev,
+  playerCommandStop,
+  playerSetState,
+} from '../actions';
+import { log, type Engine } from './engine';
+
+/** Another sound, such as a call, takes over; what played before it plays on after it. */
+function beginInterruption({ dispatch, getState }: Engine): void {
+  const { interrupted, playing } = getState().player;
+  if (!playing) return;
+  if (!interrupted) dispatch(playerSetState({ interrupted: true }));
+  dispatch(playerCommandPause());
+}
+
+function endInterruption({ dispatch, getState }: Engine, shouldResume = true): void {
+  const { interrupted, playing } = getState().player;
+  if (!interrupted) return;
+  dispatch(playerSetState({ interrupted: false }));
+  if (!playing && shouldResume) dispatch(playerCommandPlay());
+}
+
+function pause({ dispatch, getState }: Engine): void {
+  if (getState().player.playing) dispatch(playerCommandPause());
+}
+
+function play({ dispatch, getState }: Engine): void {
+  const { bookId, episodeId, interrupted, playing } = getState().player;
+  if (!playing && (bookId || episodeId) && !interrupted) dispatch(playerCommandPlay());
+}
+
+/** What the keys of the lock screen and of a headset do, and what a call does. */
+const answers: { readonly [K in RemoteCommand]: (engine: Engine) => void } = {
+  ACTIVATED: () => undefined,
+  UNDO: ({ dispatch }) => dispatch(playerCommandBackward()),
+  REDO: ({ dispatch }) => dispatch(playerCommandForward()),
+  NEXT: ({ dispatch }) => dispatch(playerCommandNext(false)),
+  PREV: ({ dispatch }) => dispatch(playerCommandPrev()),
+  PAUSE: pause,
+  PLAY: play,
+  TOGGLE: ({ dispatch, getState }) =>
+    dispatch(getState().player.playing ? playerCommandPause() : playerCommandPlay()),
+  STOP: ({ dispatch }) => dispatch(playerCommandStop(false)),
+  RINGING: beginInterruption,
+  OFFHOOK: beginInterruption,
+  IDLE: (engine) => endInterruption(engine),
+  INTERRUPTED: beginInterruption,
+  INTERRUPTIONENDED: (engine) => endInterruption(engine),
+  HEADPHONESOFF: pause,
+};
+
+const isKnown = (command: string): command is RemoteCommand => Object.hasOwn(remoteCommand, command);
+
+function answer(engine: Engine, command: unknown): void {
+  console.log(JSON.stringify(command));
+  if (typeof command !== 'string')
+    return log(
+      engine,
+      `Received unexpected data type from remote controls callback: ${JSON.stringify(command)}`,
+    );
+  const { interrupted, playing, position } = engine.getState().player;
+  log(
+    engine,
+    `${command}: playing ${playing}, interrupted ${interrupted}, media at ${engine.media?._position ?? 'N/A'}, player at ${position}`,
+  );
+  if (isKnown(command)) answers[command](engine);
+  else console.log(`UNKNOWN CALLBACK ACTION ${command}`);
+}
+
+/** Hears the keys and the interruptions for as long as the app runs. */
+export function listenToPhone(engine: Engine): void {
+  const { bridge, events } = engine.tools.phone;
+  events.on('beginInterruption', () => beginInterruption(engine));
+  events.on('endInterruption', (shouldResume) => endInterruption(engine, shouldResume));
+  setCallback(
+    bridge,
+    (command) => answer(engine, command),
+    (error) => {
+      console.log('Setting the remote controls callback failed', error);
+      log(engine, 'Setting the remote controls callback failed');
+    },
+  );
+}

@@ -1,0 +1,147 @@
+import type { BookRecord, FileRecord } from '../../library/types';
+import {
+  playerCommandPlay,
+  playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandPodcastPlaylistPlayPrevEpisode,
+  playerCommandResetMedia,
+  playerCommandSeek,
+  playerCommandStartBook,
+  playerCommandStopSample,
+  playerCommandUpdateTimer,
+  playerSetState,
+  playerUpdateSleepTimer,
+} from '../actions';
+import { TIMER_TIME, type PlayerState } from '../types';
+import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
+
+/** Within so many seconds of its beginning a step back leaves the track. */
+const AT_BEGINNING = 5;
+
+interface Neighbours {
+  readonly book: BookRecord;
+  readonly prev?: FileRecord;
+  readonly next?: FileRecord;
+  readonly first: FileRecord;
+}
+
+/** The tracks around the loaded one; one that is gone stood before the first. */
+function neighbours({ getState }: Engine): Neighbours | null {
+  const { library, player } = getState();
+  const book = library.books.find(({ Id }) => Id === player.bookId);
+  const files = book?.Files ?? [];
+  const at = files.findIndex(({ Id }) => Id === player.fileId);
+  const [first] = files;
+  return book && first
+    ? { book, first, prev: at > 0 ? files[at - 1] : undefined, next: files[at + 1] }
+    : null;
+}
+
+/** Tracks left of a sleep timer that counts them; nothing with any other. */
+const filesLeft = ({ timer }: PlayerState): number | null =>
+  timer && timer.type !== TIMER_TIME ? timer.filesLeft : null;
+
+/** Moves on to another track; a sleep timer that counts tracks counts it, unless it is not there to play. */
+function moveTo(engine: Engine, { Id }: BookRecord, file: FileRecord, position: number, steps: number): void {
+  const left = filesLeft(engine.getState().player);
+  if (left && steps && (file.Downloaded || engine.ending))
+    engine.dispatch(playerUpdateSleepTimer(null, left - steps));
+  engine.dispatch(playerCommandStartBook(Id, file.Id, position));
+}
+
+/** Jumps within what is loaded. The stretch up to here ends; the next begins when the sound is there. */
+function jump(engine: Engine, src: string, position: number): void {
+  const { dispatch, getState } = engine;
+  if (getState().player.playing) endStretch(engine, src);
+  else dispatch(playerCommandPlay());
+  dispatch(playerCommandSeek(position));
+  dispatch(playerCommandUpdateTimer());
+}
+
+function skipBackwardTo(engine: Engine, target: number): void {
+  const around = neighbours(engine);
+  if (target >= 0 || !engine.getState().player.bookId)
+    return jump(engine, 'PLAYER_COMMAND_BACKWARD', Math.max(0, target));
+  if (!around) return giveUpSeeking(engine);
+  const { book, first, prev } = around;
+  if (prev) moveTo(engine, book, prev, Math.max(0, prev.Length + target), -1);
+  else moveTo(engine, book, first, 0, 0);
+}
+
+function skipForwardTo(engine: Engine, target: number, duration: number): void {
+  const { player } = engine.getState();
+  if (target <= duration) return jump(engine, 'PLAYER_COMMAND_FORWARD', target);
+  const around = neighbours(engine);
+  if (!player.bookId || !around?.next) return giveUpSeeking(engine);
+  if (filesLeft(player) === 1) return endSleepTimer(engine, false);
+  moveTo(engine, around.book, around.next, Math.min(target - duration, around.next.Length), 1);
+}
+
+/** Asks where the sound is and skips from there; further presses wait until it has arrived. */
+const skip =
+  (
+    go: (engine: Engine, from: number, undoSeconds: number, duration: number) => void,
+  ): Work<'PLAYER_COMMAND_BACKWARD' | 'PLAYER_COMMAND_FORWARD'> =>
+  (_payload, { player: pressed, settings }, engine) => {
+    const { dispatch, getState } = engine;
+    if (pressed.samplePlaying) dispatch(playerCommandStopSample());
+    const isNew = !engine.media;
+    if (isNew) dispatch(playerCommandResetMedia());
+    const { media } = engine;
+    if (!media || getState().player.seeking) return;
+    if (pressed.bookId) dispatch(playerSetState({ seeking: true }));
+    const length = isNew ? 0 : media.getDuration();
+    media.getCurrentPosition((position) => {
+      const { player } = getState();
+      // paused since: the listener no longer wants to hear what was skipped to
+      if (pressed.playing && !player.playing) return giveUpSeeking(engine);
+      const from = player.playing ? position : (player.position ?? 0);
+      go(engine, from, settings.user.undoSeconds, length > 0 ? length : player.duration);
+    });
+  };
+
+/** Back to the beginning of what is loaded. */
+function restart(engine: Engine, src: string): void {
+  engine.dispatch(playerSetState({ seeking: true }));
+  jump(engine, src, 0);
+}
+
+export const skippingCommands: WorkTable = {
+  PLAYER_COMMAND_PREV(_payload, { player }, engine) {
+    const { bookId, episodeId, podcastPlaylist, position = 0, seeking } = player;
+    if (!engine.media) return;
+    if (bookId) {
+      const around = neighbours(engine);
+      if (!around) return;
+      const { book, first, prev } = around;
+      if (position > AT_BEGINNING || first.Id === player.fileId) {
+        if (!seeking) restart(engine, 'PLAYER_COMMAND_PREV');
+      } else if (prev) moveTo(engine, book, prev, 0, -1);
+    } else if (episodeId && podcastPlaylist.episodes.length) {
+      if (position > AT_BEGINNING) restart(engine, 'PLAYER_COMMAND_PREV');
+      else engine.dispatch(playerCommandPodcastPlaylistPlayPrevEpisode());
+    }
+  },
+
+  PLAYER_COMMAND_NEXT({ trackEnd = false }, { player }, engine) {
+    const { dispatch } = engine;
+    const { bookId, episodeId, podcastPlaylist, seeking } = player;
+    if (bookId) {
+      const around = neighbours(engine);
+      if (!around?.next) return;
+      if (filesLeft(player) === 1) return endSleepTimer(engine, false);
+      if (!engine.media) return;
+      if (trackEnd && !seeking) endStretch(engine, 'PLAYER_COMMAND_NEXT', true);
+      giveUpSeeking(engine);
+      return moveTo(engine, around.book, around.next, 0, 1);
+    }
+    const { episodes } = podcastPlaylist;
+    if (!episodeId || !episodes.length || episodes.at(-1)?.Id === episodeId) return;
+    giveUpSeeking(engine);
+    dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
+  },
+
+  PLAYER_COMMAND_BACKWARD: skip((engine, from, undoSeconds) => skipBackwardTo(engine, from - undoSeconds)),
+  PLAYER_COMMAND_FORWARD: skip((engine, from, undoSeconds, duration) =>
+    skipForwardTo(engine, from + undoSeconds, duration),
+  ),
+};

@@ -1,0 +1,166 @@
+import { getLocalPath, getRelativePath } from '../../core/paths';
+import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/actions';
+import { downloaderCommandStartBook } from '../../downloads/actions';
+import {
+  libraryCommandLoadBookFiles,
+  librarySetBookListened,
+  librarySetBookState,
+  libraryUpdateBookDownloadedForListen,
+} from '../../library/actions';
+import type { BookRecord } from '../../library/types';
+import { settingsSetState } from '../../settings/actions';
+import { appSettings } from '../../settings/queries';
+import { warningFileNotDownloaded } from '../../startup/actions';
+import {
+  playerCommandPauseSleepTimer,
+  playerCommandPlay,
+  playerCommandRelease,
+  playerCommandResumeBook,
+  playerCommandSeek,
+  playerCommandSetRate,
+  playerCommandStartBook,
+  playerCommandStopSample,
+  playerPodcastPlaylistEmpty,
+  playerSetState,
+  playerSetWaitingFor,
+} from '../actions';
+import { getFile, getPlaybackSpeed } from '../queries';
+import { TIMER_TIME } from '../types';
+import {
+  dropWishes,
+  endStretch,
+  giveUpSeeking,
+  removeSleepTimer,
+  type Engine,
+  type WorkTable,
+} from './engine';
+import { load } from './media';
+import { cancelFadeOut } from './sleepTimer';
+
+/** So few seconds before its end a book is offered from the start. */
+const HEARD_TO_THE_END = 5;
+/** The store's place counts as further than this phone's beyond so many seconds. */
+const FURTHER = 4;
+
+/** Reads the tracks from disk and goes on, unless the listener has wished for something else meanwhile. */
+function loadFilesFirst(engine: Engine, bookId: number, goOn: () => void): void {
+  const wish = (engine.wish += 1);
+  engine.dispatch(libraryCommandLoadBookFiles(bookId, () => () => void (engine.wish === wish && goOn())));
+}
+
+/** The speed of this title; with one speed for all that is the speed of every title. */
+export function takeSpeed({ dispatch, getState }: Engine, title: string): number {
+  const { speed, speeds, speedType } = getState().settings.user;
+  if (speedType !== 'SPEED_TYPE_PRIVATE') return speed;
+  const own = speeds[title] || 1;
+  if (own !== speed) dispatch(settingsSetState({ speed: own }));
+  return own;
+}
+
+const authorOf = ({ Authors: [author] = [] }: BookRecord) =>
+  author ? [author.First, author.Last].filter(Boolean).join(' ') : '';
+
+export const startingCommands: WorkTable = {
+  PLAYER_COMMAND_RESUME_BOOK({ bookId }, { history, library }, engine) {
+    const { dispatch } = engine;
+    const book = library.books.find(({ Id }) => Id === bookId);
+    if (!book) return;
+    if (!book.Files) return loadFilesFirst(engine, bookId, () => dispatch(playerCommandResumeBook(bookId)));
+    const [first] = book.Files;
+    if (!first) return;
+    engine.wish += 1;
+    if (book.Listened || (book.RemainingLength ?? Infinity) <= HEARD_TO_THE_END)
+      return dispatch(playFromStart(bookId));
+
+    const heard = history.books[bookId];
+    const last = heard?.last;
+    const store = library.booksPosition.find(({ BookId }) => BookId === bookId);
+    if (store) {
+      const { FileIndex, FilePosition, Device } = store;
+      const canPlayFromSynchronized = !heard;
+      const synchronizedIsFurther =
+        last &&
+        (last.fileId < FileIndex || (last.fileId === FileIndex && FilePosition - last.position > FURTHER));
+      if (canPlayFromSynchronized || synchronizedIsFurther)
+        return dispatch(continueFromPosition(bookId, FileIndex, FilePosition, Device));
+    }
+    dispatch(playerCommandStartBook(bookId, last?.fileId ?? first.Id, last?.position ?? 0));
+  },
+
+  PLAYER_COMMAND_START_BOOK({ bookId, fileId, position = 0 }, state, engine) {
+    const { dispatch } = engine;
+    const { library, player, settings } = state;
+    if (player.samplePlaying) dispatch(playerCommandStopSample());
+    if (player.podcastPlaylist.episodes.length) dispatch(playerPodcastPlaylistEmpty());
+    cancelFadeOut(engine);
+    const book = library.books.find(({ Id }) => Id === bookId);
+    const file = getFile(book, fileId);
+    if (!file?.Downloaded) giveUpSeeking(engine);
+    if (book && !book.Files)
+      return loadFilesFirst(engine, bookId, () => dispatch(playerCommandStartBook(bookId, fileId, position)));
+    if (!book || !file) return;
+    if (!file.Downloaded) {
+      // a tap on a missing track leaves the one that sounds, and its sleep timer
+      const silent = !player.playing || engine.media?.ended;
+      if (player.timer?.type === TIMER_TIME && silent) dispatch(playerCommandPauseSleepTimer());
+      dispatch(warningFileNotDownloaded(bookId, fileId));
+      return dispatch(downloadFileAndPlay(bookId, fileId, position));
+    }
+
+    const isOther = player.bookId !== bookId;
+    if (isOther) dropWishes(engine);
+    else engine.wish += 1;
+    engine.endOfFile = false;
+    endStretch(engine, 'PLAYER_COMMAND_START_BOOK');
+    dispatch(playerCommandRelease());
+    load(engine, 'PLAYER_COMMAND_START_BOOK', getLocalPath(settings, file.LocalPath ?? ''));
+    takeSpeed(engine, String(bookId));
+    dispatch(playerCommandSetRate(getPlaybackSpeed(engine.getState()), true));
+    if (player.timer?.type === TIMER_TIME && isOther && (player.bookId || player.episodeId))
+      removeSleepTimer(engine);
+    dispatch(
+      playerSetState({
+        bookId,
+        bookName: book.Name ?? '',
+        bookAuthor: authorOf(book),
+        bookImagePath: getRelativePath(settings, book.ImagePath) ?? null,
+        bookImageLocalPath: book.ImageLocalPath,
+        fileId,
+        fileName: file.Name ?? '',
+        position,
+        duration: file.Length,
+        loaded: true,
+        podcastId: null,
+        episodeId: null,
+        episodeName: null,
+        seeking: position !== 0,
+      }),
+    );
+    if (book.Listened && file !== book.Files?.at(-1)) dispatch(librarySetBookListened(bookId, false));
+    dispatch(librarySetBookState(bookId, { LastListenedFile: fileId }));
+    dispatch(libraryUpdateBookDownloadedForListen(bookId));
+    dispatch(playerCommandPlay());
+    if (position === 0) return;
+    if (appSettings(state).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
+    else dispatch(playerCommandSeek(position));
+  },
+
+  PLAYER_COMMAND_START_FROM_BOOKMARK({ book, bookId, fileId, position }, _state, { dispatch }) {
+    const file = getFile(book, fileId);
+    if (book.Files?.length && !file) return;
+    if (file && !file.Downloaded && !book.DownloadRequested)
+      return dispatch(downloadFileAndPlay(bookId, fileId, position));
+    dispatch(playerCommandStartBook(bookId, fileId, position));
+  },
+
+  PLAYER_COMMAND_START_FROM_DOWNLOAD({ bookId, fileId, position }, { library }, { dispatch }) {
+    const file = getFile(
+      library.books.find(({ Id }) => Id === bookId),
+      fileId,
+    );
+    if (!file) return;
+    if (file.Downloaded) return dispatch(playerCommandStartBook(bookId, fileId, position));
+    dispatch(downloaderCommandStartBook(bookId, fileId, true));
+    dispatch(playerSetWaitingFor(bookId, fileId, position));
+  },
+};

@@ -1,0 +1,133 @@
+import { historySetLastPosition } from '../../history/actions';
+import { bookListened } from '../../dialogs/actions';
+import {
+  librarySetBookListened,
+  librarySetBookState,
+  librarySetFileState,
+  libraryUpdateBookListenedLength,
+  libraryUpdateBookRemainingDownloadedLength,
+} from '../../library/actions';
+import type { FileRecord } from '../../library/types';
+import { appSettings } from '../../settings/queries';
+import {
+  playerBookListened,
+  playerCommandRemoteControlsSet,
+  playerCommandStopSample,
+  playerCommandUpdateTimer,
+  playerSetSampleDuration,
+  playerSetSamplePosition,
+  playerSetSampleRemainingLength,
+  playerSetState,
+} from '../actions';
+import { getFile } from '../queries';
+import { log, type Engine, type WorkTable } from './engine';
+
+const TICK = 500; // ms
+/** A book with fewer seconds left has been heard. */
+const LAST_MINUTE = 60;
+
+/** What a place in one of its tracks says of a book's progress; gives the seconds left. */
+export function setProgress(
+  { dispatch, getState }: Pick<Engine, 'dispatch' | 'getState'>,
+  bookId: number,
+  file: FileRecord,
+  position: number,
+): number | undefined {
+  if (file.RemainingLength === undefined) return undefined;
+  const RemainingLength = Math.round(file.RemainingLength - position);
+  const book = getState().library.books.find(({ Id }) => Id === bookId);
+  if (book?.RemainingLength !== RemainingLength) {
+    dispatch(librarySetBookState(bookId, { RemainingLength }));
+    dispatch(libraryUpdateBookListenedLength(bookId));
+    dispatch(libraryUpdateBookRemainingDownloadedLength(bookId));
+  }
+  return RemainingLength;
+}
+
+/** The end of a book: told to the store, celebrated and marked, once in a run of the app. */
+function finishBook({ dispatch, getState, listenedRequests }: Engine, bookId: number): void {
+  const { kidsMode, library } = getState();
+  const book = library.books.find(({ Id }) => Id === bookId);
+  if (!book || listenedRequests.has(bookId)) return;
+  listenedRequests.add(bookId);
+  if (book.Listened) return;
+  dispatch(playerBookListened(bookId, book.IsSample));
+  if (!kidsMode.isActive) dispatch(bookListened(bookId));
+  if (!book.IsSample) dispatch(librarySetBookListened(bookId, true));
+}
+
+function applySamplePosition({ dispatch, getState }: Engine, position: number, duration: number): void {
+  const { samplePosition, sampleRemainingLength } = getState().player;
+  dispatch(playerSetSamplePosition(position));
+  dispatch(playerSetSampleRemainingLength(Math.round(duration - position)));
+  if (samplePosition > 0 && sampleRemainingLength <= 0) dispatch(playerCommandStopSample());
+}
+
+/** Takes over where the sound is. A place of 0 says nothing: it may not have begun yet. */
+function applyTickPosition(engine: Engine, position: number, duration: number): void {
+  const { dispatch, getState, lastFilePositions, media } = engine;
+  const { library, player } = getState();
+  const { bookId, episodeId, fileId, samplePlaying } = player;
+  log(engine, `Position ${position} of ${media?.id}`);
+  if (samplePlaying) return applySamplePosition(engine, position, duration);
+  if (!bookId && !episodeId) return;
+  // a track that has ended already stands for the beginning of the next one
+  if (position <= 0 || media?.ended) return log(engine, `Position update skipped at ${position}`);
+  dispatch(playerSetState({ position }));
+  const file = getFile(
+    library.books.find(({ Id }) => Id === bookId),
+    fileId,
+  );
+  if (!bookId || !file) return;
+  (lastFilePositions[bookId] ??= {})[file.Id] = position;
+  const secondsLeft = setProgress(engine, bookId, file, position);
+  dispatch(historySetLastPosition(bookId, file.Id, position));
+  if (!file.Listened) dispatch(librarySetFileState(bookId, file.Id, { Listened: true }));
+  if (secondsLeft !== undefined && secondsLeft < LAST_MINUTE) finishBook(engine, bookId);
+}
+
+export const tickCommands: WorkTable = {
+  PLAYER_COMMAND_SETUP_TIMER(_payload, { player: { playing } }, engine) {
+    engine.playerInterval ??= engine.tools.phone.clock.every(TICK, () => {
+      const about = `player.playing: ${playing}, media exists: ${Boolean(engine.media)}`;
+      log(engine, `Timer Tick: Attempting to dispatch PLAYER_COMMAND_UPDATE_TIMER. ${about}`);
+      if (!engine.media)
+        return log(engine, `Timer Tick: SKIPPING dispatch of PLAYER_COMMAND_UPDATE_TIMER. ${about}`);
+      try {
+        engine.dispatch(playerCommandUpdateTimer());
+        log(engine, 'Timer Tick: Successfully dispatched PLAYER_COMMAND_UPDATE_TIMER.');
+      } catch (error) {
+        log(
+          engine,
+          `Timer Tick: ERROR dispatching PLAYER_COMMAND_UPDATE_TIMER: ${(error as Error)?.message}`,
+        );
+      }
+    });
+  },
+
+  PLAYER_COMMAND_CANCEL_TIMER(_payload, _state, engine) {
+    engine.endOfFile = false;
+    engine.playerInterval?.();
+    engine.playerInterval = null;
+  },
+
+  PLAYER_COMMAND_UPDATE_TIMER(_payload, state, engine) {
+    const { dispatch, media } = engine;
+    const { duration: known, samplePlaying } = state.player;
+    if (!media)
+      return log(
+        engine,
+        'UPDATE_TIMER: Returning early from PLAYER_COMMAND_UPDATE_TIMER. media does not exist.',
+      );
+    const duration = media.getDuration();
+    if (!(duration > 0)) return log(engine, 'UPDATE_TIMER: Returning early: the duration is not above 0.');
+    if (samplePlaying) dispatch(playerSetSampleDuration(duration));
+    else if (duration !== known) dispatch(playerSetState({ duration }));
+    engine.endOfFile = true;
+    media.getCurrentPosition(
+      (position) => applyTickPosition(engine, position, duration),
+      (error) => log(engine, `Position of ${media.id} failed: ${String(error)}`),
+    );
+    if (!samplePlaying && appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
+  },
+};

@@ -1,0 +1,166 @@
+import { ANDROID } from '../../config/types';
+import type { RootState } from '../../core/state';
+import { downloadFileAndPlay, hideModal } from '../../dialogs/actions';
+import type { ModalType } from '../../dialogs/types';
+import { libraryDeleteBookFiles } from '../../library/actions';
+import { isSignedIn } from '../../server/headers';
+import { appSettings } from '../../settings/queries';
+import { warningFileNotDownloaded } from '../../startup/actions';
+import {
+  playerCommandCancelPlusTimer,
+  playerCommandCancelTimer,
+  playerCommandPauseSleepTimer,
+  playerCommandPlayBookAfterSample,
+  playerCommandPlayPodcastAfterSample,
+  playerCommandPowerManagementGetLock,
+  playerCommandPowerManagementReleaseLock,
+  playerCommandRelease,
+  playerCommandRemoteControlsCancel,
+  playerCommandSetupTimer,
+  playerCommandStartBook,
+  playerCommandStopSample,
+  playerCommandUpdateTimer,
+  playerResetSampleData,
+  playerSetState,
+  syncEpisodePosition,
+} from '../actions';
+import { TIMER_TIME } from '../types';
+import {
+  beginStretch,
+  dropWishes,
+  endStretch,
+  giveUpSeeking,
+  removeSleepTimer,
+  setState,
+  type Engine,
+  type WorkTable,
+} from './engine';
+import { continueSubscription } from './prompt';
+import { cancelFadeOut } from './sleepTimer';
+
+const ALMOST_0 = 0.1; // seconds; Android takes a jump to 0 for none
+
+const playerDialogs: readonly (ModalType | null)[] = [
+  'MODAL_PLAYER_MENU',
+  'MODAL_PLAYER_SPEED',
+  'MODAL_PLAYER_TIMER',
+  'MODAL_PODCAST_PLAYLIST',
+  'MODAL_PLAYER_MENU_PODCAST',
+];
+
+/** Whether the open dialog speaks of what the player is about to let go. */
+const isAboutLoaded = ({ library, modal, player }: RootState) =>
+  playerDialogs.includes(modal.currentModal) ||
+  (modal.currentModal === 'MODAL_PLAYER_BOOKMARK' && library.displayedBookId !== player.bookId);
+
+/** Sets the loaded sound going, and everything that goes with it. */
+export function sound(engine: Engine, initialSeekMs?: number): void {
+  const { dispatch, getState, media } = engine;
+  if (appSettings(getState()).usePowerManagement) dispatch(playerCommandPowerManagementGetLock());
+  media?.play({ playWhileLocked: true, ...(initialSeekMs === undefined ? {} : { initialSeekMs }) });
+  setState(engine, true);
+  dispatch(playerCommandUpdateTimer());
+  dispatch(playerCommandSetupTimer());
+}
+
+/** The loaded track may be gone from the phone, or have ended while the next one was missing. */
+function canPlayTrack(engine: Engine, { library, modal, player }: RootState): boolean {
+  const { dispatch, media } = engine;
+  const { bookId, fileId, position = 0, seeking } = player;
+  const files = library.books.find(({ Id }) => Id === bookId)?.Files ?? [];
+  const at = files.findIndex(({ Id }) => Id === fileId);
+  const [file, next] = at < 0 ? [] : files.slice(at);
+  if (!bookId || !file || modal.currentModal === 'MODAL_DOWNLOAD_FILE') {
+    giveUpSeeking(engine);
+    return false;
+  }
+  if (media?.ended && next && !seeking) {
+    dispatch(playerCommandStartBook(bookId, next.Id, 0));
+    return false;
+  }
+  if (file.Downloaded) return true;
+  giveUpSeeking(engine);
+  dispatch(warningFileNotDownloaded(bookId, file.Id));
+  dispatch(downloadFileAndPlay(bookId, file.Id, position));
+  return false;
+}
+
+export const transportCommands: WorkTable = {
+  PLAYER_COMMAND_PLAY({ setInitialSeekOption }, state, engine) {
+    const { dispatch, media } = engine;
+    const { bookId, episodeId, podcastId, position = 0, samplePlaying } = state.player;
+    if (!bookId && !episodeId) return;
+    if (samplePlaying) dispatch(playerCommandStopSample());
+    if (samplePlaying || !media)
+      return dispatch(bookId ? playerCommandPlayBookAfterSample() : playerCommandPlayPodcastAfterSample());
+    if (bookId && !canPlayTrack(engine, state)) return;
+    continueSubscription(engine);
+    sound(engine, podcastId && setInitialSeekOption && position ? position * 1000 : undefined);
+  },
+
+  PLAYER_COMMAND_PAUSE({ seeking }, state, engine) {
+    const { dispatch, media } = engine;
+    const { episodeId, position = 0, samplePlaying, timer } = state.player;
+    const rests = !seeking && !samplePlaying;
+    setState(engine, false);
+    if (rests) dispatch(playerCommandCancelPlusTimer());
+    if (rests && timer?.type === TIMER_TIME) dispatch(playerCommandPauseSleepTimer());
+    dispatch(playerCommandUpdateTimer());
+    dispatch(playerCommandCancelTimer());
+    if (!media) return;
+    media.pause();
+    if (rests && episodeId && isSignedIn(state.user)) dispatch(syncEpisodePosition(episodeId, position));
+  },
+
+  PLAYER_COMMAND_STOP({ trackEnd = false, addListenDataEnd = true }, state, engine) {
+    const { dispatch } = engine;
+    const { bookId, episodeId, position = 0, samplePlaying, timer } = state.player;
+    const { usePowerManagement, useRemoteControls } = appSettings(state);
+    if (!engine.ending) dropWishes(engine);
+    setState(engine, false);
+    dispatch(playerCommandCancelTimer());
+    cancelFadeOut(engine);
+    if (addListenDataEnd) endStretch(engine, 'PLAYER_COMMAND_STOP', trackEnd);
+    if (episodeId && !samplePlaying && isSignedIn(state.user))
+      dispatch(syncEpisodePosition(episodeId, position));
+    if (isAboutLoaded(state)) dispatch(hideModal());
+    dispatch(playerCommandCancelPlusTimer());
+    if (timer?.type === TIMER_TIME) removeSleepTimer(engine);
+    if (samplePlaying) dispatch(playerResetSampleData());
+    dispatch(
+      playerSetState({
+        loaded: false,
+        bookId: null,
+        fileId: null,
+        podcastId: null,
+        episodeId: null,
+        seekTo: 0,
+      }),
+    );
+    if (bookId) dispatch(libraryDeleteBookFiles(bookId));
+    if (useRemoteControls) dispatch(playerCommandRemoteControlsCancel());
+    if (usePowerManagement) dispatch(playerCommandPowerManagementReleaseLock());
+    dispatch(playerCommandRelease());
+    giveUpSeeking(engine);
+  },
+
+  PLAYER_COMMAND_SEEK({ seekTo }, state, { dispatch, media }) {
+    const { playing, samplePlaying, seekTo: pending } = state.player;
+    if (!media || !(playing || samplePlaying)) return;
+    // this jump takes the place of the one that waits for the sound to run
+    if (pending) dispatch(playerSetState({ seekTo: 0 }));
+    const target = seekTo === 0 && appSettings(state).operatingSystem === ANDROID ? ALMOST_0 : seekTo;
+    media.seekTo(Math.floor(target * 1000));
+  },
+
+  PLAYER_COMMAND_SET_VOLUME: ({ volume }, _state, { media }) => media?.setVolume(volume),
+
+  PLAYER_COMMAND_SET_RATE({ rate, atStart }, { player }, engine) {
+    const { media } = engine;
+    if (!media) return;
+    const splits = player.bookId && player.playing && !atStart && !player.seeking;
+    const place = splits ? endStretch(engine, 'PLAYER_COMMAND_SET_RATE') : undefined;
+    media.setRate(rate);
+    if (splits) beginStretch(engine, 'PLAYER_COMMAND_SET_RATE', place);
+  },
+};

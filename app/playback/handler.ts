@@ -1,0 +1,42 @@
+import { commandHandler, type CommandTable } from '../core/commands';
+import type { Handler } from '../core/tools';
+import { createEngine, type Engine, type Work, type WorkTable } from './engine/engine';
+import { phoneCommands } from './engine/phone';
+import { podcastCommands } from './engine/podcasts';
+import { promptCommands } from './engine/prompt';
+import { listenToPhone } from './engine/remote';
+import { repairCommands } from './engine/repair';
+import { sampleCommands } from './engine/samples';
+import { skippingCommands } from './engine/skipping';
+import { sleepTimerCommands } from './engine/sleepTimer';
+import { startingCommands } from './engine/starting';
+import { tickCommands } from './engine/tick';
+import { transportCommands } from './engine/transport';
+
+const commands: WorkTable = {
+  ...startingCommands,
+  ...transportCommands,
+  ...skippingCommands,
+  ...tickCommands,
+  ...sleepTimerCommands,
+  ...promptCommands,
+  ...podcastCommands,
+  ...sampleCommands,
+  ...phoneCommands,
+  ...repairCommands,
+};
+
+const boundTo = (engine: Engine): CommandTable =>
+  Object.fromEntries(
+    Object.entries(commands).map(([type, work]) => [
+      type,
+      (payload: never) => (work as Work<never>)(payload, engine.getState(), engine),
+    ]),
+  );
+
+/** The one place from which sound is played. */
+export const playerMiddleware: Handler = (store, tools) => {
+  const engine = createEngine(store, tools);
+  listenToPhone(engine);
+  return commandHandler('player', boundTo(engine))(store, tools);
+};

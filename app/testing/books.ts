@@ -1,0 +1,64 @@
+import type { MemoryPhone } from '../../phone/controls';
+import { getBooksAndFilesSaveData } from '../library/files';
+import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
+import type { BookRecord, FileRecord } from '../library/types';
+
+const migrations = [
+  'migrateState',
+  'addFileCountToBooks',
+  'setListenedAndArchivedDate',
+  'setLastListenedAndRemoveDownloadProps',
+  'reloadImages',
+  'removePodcastJsons',
+];
+
+const trackAddress = (bookId: number, fileId: number) => `file:///persistent/${bookId}/${fileId}.mp3`;
+
+/** A book of the library with tracks of so many seconds, all of them on the phone unless told otherwise. */
+export function aBook(Id: number, lengths: readonly number[], more: Partial<BookRecord> = {}): BookRecord {
+  const Files: FileRecord[] = lengths.map((Length, at) => ({
+    Id: at + 1,
+    Name: `Track ${at + 1}`,
+    Size: Length * 16_000,
+    Length,
+    Downloaded: true,
+    LocalPath: trackAddress(Id, at + 1),
+  }));
+  const book = { Id, Name: `Book ${Id}`, ...more, Files: more.Files ?? Files };
+  return withLengths(
+    withRemaining(withLengthsAndType({ ...book, Files: addSizeAndLengthToFiles(book.Files) })),
+  );
+}
+
+/** The same book with some of its tracks still at the store. */
+export const without = (book: BookRecord, ...missing: number[]): BookRecord =>
+  aBook(book.Id, [], {
+    ...book,
+    Files: book.Files?.map((file) =>
+      missing.includes(file.Id) ? { ...file, Downloaded: false, LocalPath: null } : file,
+    ),
+  });
+
+/** Puts the sound of tracks on the phone. */
+export function putTracks({ test }: MemoryPhone, { Id, Files = [] }: BookRecord): void {
+  for (const { Id: fileId, Length, LocalPath } of Files) {
+    if (!LocalPath) continue;
+    test.files.put(LocalPath, `Sound of ${Id}/${fileId}`);
+    test.media.length(LocalPath, Length);
+  }
+}
+
+/** A phone on which the app has been used: books, their tracks and whatever else was saved. */
+export function putLibrary(
+  phone: MemoryPhone,
+  books: readonly BookRecord[],
+  saved: Readonly<Record<string, unknown>> = {},
+): void {
+  const put = (name: string, text: string) =>
+    phone.test.files.put(`${phone.files.dataDirectory}${name}`, text);
+  put('migrations.json', JSON.stringify(Object.fromEntries(migrations.map((name) => [name, true]))));
+  for (const { file, text } of getBooksAndFilesSaveData(books, true, () => true, undefined))
+    put(file, text());
+  for (const [name, content] of Object.entries(saved)) put(name, JSON.stringify(content));
+  for (const book of books) putTracks(phone, book);
+}
