@@ -15,10 +15,10 @@ const tone = Buffer.from('fff314c00000602b10000842fcffa0000000000000000000', 'he
 const bodyOf = ({ body = '', sound }: Reply): Buffer =>
   sound === undefined ? Buffer.from(body) : Buffer.alloc(Math.round(sound / 0.024) * tone.length, tone);
 
-/** A live stream: ten seconds at once, then each second the next. */
+/** A live stream: what a browser wants to begin with, then each second the next. */
 function playOn(response: ServerResponse) {
   response.writeHead(200, { 'content-type': 'audio/mpeg' });
-  response.write(bodyOf({ sound: 10 }));
+  response.write(bodyOf({ sound: 200 }));
   const timer = setInterval(() => response.write(bodyOf({ sound: 1 })), 1000);
   response.on('close', () => clearInterval(timer));
 }

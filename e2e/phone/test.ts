@@ -27,7 +27,7 @@ export const test = base.extend<Fixtures>({
       await page.goto(
         `/phone/checks/page.html?${new URLSearchParams({ store: store.address, ...settings })}`,
       );
-      await ready(page);
+      if (!settings.check) await ready(page); // a look at the page counts as a touch
     });
   },
 });

@@ -10,6 +10,7 @@ declare global {
     userDoes(deed: keyof User, address?: string): Promise<never>;
     phone: Stage['phone'];
     sounds: HTMLAudioElement[]; // every one that the phone has made
+    checkEnded(result: unknown): void;
     runCheck(name: string, part: number, before: unknown): Promise<unknown>;
   }
 }
@@ -59,4 +60,6 @@ let starts = 0;
 phone.events.on('deviceReady', () => {
   starts += 1;
   document.body.dataset.ready = String(starts);
+  const check = settings.get('check');
+  if (check) void window.runCheck(check, 1, undefined).then(window.checkEnded);
 });
