@@ -2,6 +2,7 @@ import { defineConfig } from '@playwright/test';
 import { chromium } from './tools/chromium.mjs';
 
 const port = Number(process.env.PORT ?? 4700);
+const app = `dist/e2e-${port}`; // runs side by side must not build into each other
 
 export default defineConfig({
   testDir: 'e2e',
@@ -22,7 +23,7 @@ export default defineConfig({
     },
   },
   webServer: {
-    command: `npx vite build --mode e2e --outDir dist/e2e --logLevel warn && npx tsx devstore/main.ts --port ${port} --app dist/e2e`,
+    command: `npx vite build --mode e2e --outDir ${app} --logLevel warn && npx tsx devstore/main.ts --port ${port} --app ${app}`,
     url: `http://localhost:${port}/`,
     reuseExistingServer: false,
     timeout: 120_000,
