@@ -1,5 +1,9 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  test: { include: ['{app,phone,devstore,plugins}/**/*.test.ts'], testTimeout: 20_000 },
+  test: {
+    include: ['{app,phone,devstore,plugins}/**/*.test.ts'],
+    testTimeout: 20_000,
+    silent: 'passed-only',
+  },
 });
