@@ -118,14 +118,18 @@ test('late answers leave what plays alone', () => {
     run(chosen, 'GET_EPISODE_PLAY_URL_SUCCESS', { PlayUrl: 'new' }, { episodeId, podcastId: 1 }).playUrl;
   expect([address(2), address(3)]).toEqual(['playing', 'new']);
 
+  const answer = (state: PlayerState, Id: number, podcastId?: number) => {
+    const asked = run(state, 'GET_PODCAST_PLAYLIST_START', undefined, { podcastId });
+    return run(asked, 'GET_PODCAST_PLAYLIST_SUCCESS', { Episodes: [{ Id }] }, { podcastId });
+  };
   const playlist = (state: PlayerState, podcastId?: number) => {
-    const answered = run(state, 'GET_PODCAST_PLAYLIST_SUCCESS', { Episodes: [{ Id: 1 }] }, { podcastId });
+    const answered = answer(state, 1, podcastId);
     return {
       ...answered.podcastPlaylist,
       starts: getPodcastPlaylistDependencies({ player: answered } as never).length,
     };
   };
-  const ofOne = run(initial, 'GET_PODCAST_PLAYLIST_SUCCESS', { Episodes: [{ Id: 5 }] }, { podcastId: 1 });
+  const ofOne = answer(initial, 5, 1);
   expect(playlist({ ...ofOne, loaded: true })).toMatchObject({
     podcastId: 1,
     episodes: [{ Id: 5 }],

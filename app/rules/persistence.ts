@@ -7,6 +7,7 @@ import { getBooksAndFilesSaveData, getIdFromFileName, getPodcastsSaveData } from
 import type { BookRecord } from '../library/types';
 import { fileToStateFunction } from './savedState';
 import { saves } from './saves';
+import { createSparingSave, type SparingSave } from './sparingSave';
 
 /** Every book's track list. */
 const trackLists = /^book\d+\.json$/;
@@ -20,6 +21,16 @@ const actionToSaveBookFiles: Readonly<Record<string, Selection>> = {
   LIBRARY_SET_FILE_STATE: (book, { bookId }: { bookId: number }) => book.Id === bookId,
 };
 
+/** What changes with every second of listening, or once for each cover, may reach the list of books later. */
+const patientProps: ReadonlySet<string> = new Set<keyof BookRecord>([
+  'RemainingLength',
+  'ImagePath',
+  'ImageLocalPath',
+]);
+const mayWait = (action: Action): boolean =>
+  action.type === 'LIBRARY_SET_BOOK_STATE' &&
+  Object.keys(action.payload.state).every((prop) => patientProps.has(prop));
+
 interface Save {
   readonly action: Action;
   readonly state: RootState;
@@ -31,6 +42,7 @@ async function saveBookAndPodcastData(
   { action, state, snapshot }: Save,
   { dispatch }: StoreAccess,
   { saving, fail }: Tools,
+  booksSave: SparingSave,
 ): Promise<void> {
   const select = actionToSaveBookFiles[action.type] ?? (() => false);
   const items =
@@ -41,7 +53,8 @@ async function saveBookAndPodcastData(
   if (merging) dispatch(librarySetState({ merging: false }));
 
   for (const item of items) {
-    await saving.save(item.file, item.text, snapshot).catch(fail);
+    const text = item.file === BOOKS ? () => booksSave.counted(item.text()) : item.text;
+    await saving.save(item.file, text, snapshot).catch(fail);
     const bookId = trackLists.test(item.file) ? getIdFromFileName(item.file) : null;
     if (
       bookId !== null &&
@@ -55,10 +68,20 @@ async function saveBookAndPodcastData(
 
 /** The only writer of the saved state: after an action and all that follows it, its files are written anew. */
 export const persistenceMiddleware: Handler = (store, tools) => {
+  const booksSave = createSparingSave(tools.phone.clock, () => {
+    const save = {
+      action: librarySetState({}),
+      state: store.getState(),
+      snapshot: tools.saving.nextSnapshot(),
+    };
+    saveBookAndPodcastData(BOOKS, save, store, tools, booksSave).catch(tools.fail);
+  });
+  tools.phone.events.on('pause', booksSave.now);
+
   async function saveAll(save: Save): Promise<void> {
     for (const file of saves[save.action.type] ?? []) {
       if (file === BOOKS || file === PODCASTS) {
-        await saveBookAndPodcastData(file, save, store, tools);
+        await saveBookAndPodcastData(file, save, store, tools, booksSave);
         continue;
       }
       const data = fileToStateFunction[file]?.(save.state);
@@ -70,6 +93,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   return (next) => (action) => {
     next(action);
     const taken = action as Action;
+    if (taken.type === 'PLAYER_ADD_CURRENT_LISTEN_DATA_END') booksSave.now();
     if (!taken.type || !saves[taken.type]) return;
     const { saving, fail } = tools;
     if (taken.type === 'USER_PRE_LOGOUT_COMPLETED' || taken.type === 'USER_LOGOUT_SUCCESS') {
@@ -77,6 +101,8 @@ export const persistenceMiddleware: Handler = (store, tools) => {
       saving.drop(bookLists);
       saving.release();
     }
+    if (mayWait(taken)) return booksSave.later();
+    if (saves[taken.type]?.includes(BOOKS)) booksSave.replaced();
     saveAll({ action: taken, state: store.getState(), snapshot: saving.nextSnapshot() }).catch(fail);
   };
 };

@@ -25,10 +25,11 @@ import {
 import { TIMER_TIME } from '../types';
 import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
 import { cancelFadeOut } from './sleepTimer';
+import { keepPlace } from './tick';
 import { continueSubscription } from './prompt';
 
 /** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
-const FIRST_PLACE = 100;
+const FIRST_PLACE = 50;
 
 export interface MediaCallbacks {
   readonly success: () => void;
@@ -115,12 +116,14 @@ function running(engine: Engine): void {
 
 function paused(engine: Engine): void {
   const { dispatch, getState } = engine;
-  const { pausingWhileSliding, playing, samplePlaying, seekTo, seeking, timer } = getState().player;
+  const state = getState();
+  const { pausingWhileSliding, playing, samplePlaying, seekTo, seeking, timer } = state.player;
   setState(engine, false);
   if (playing) {
-    // the phone has paused it: keep the place, and tell the lock screen
-    dispatch(playerCommandUpdateTimer());
+    // the phone itself has paused it
+    keepPlace(engine);
     dispatch(playerCommandCancelPlusTimer());
+    if (appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
   }
   dispatch(playerCommandCancelTimer());
   if (engine.sleepTimerInterval && timer?.type === TIMER_TIME && !pausingWhileSliding && !samplePlaying)

@@ -137,7 +137,7 @@ export const startingCommands: WorkTable = {
       }),
     );
     if (book.Listened && file !== book.Files?.at(-1)) dispatch(librarySetBookListened(bookId, false));
-    dispatch(librarySetBookState(bookId, { LastListenedFile: fileId }));
+    if (book.LastListenedFile !== fileId) dispatch(librarySetBookState(bookId, { LastListenedFile: fileId }));
     dispatch(libraryUpdateBookDownloadedForListen(bookId));
     dispatch(playerCommandPlay());
     if (position === 0) return;

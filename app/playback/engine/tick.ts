@@ -67,12 +67,12 @@ function applySamplePosition({ dispatch, getState }: Engine, position: number, d
 function applyTickPosition(engine: Engine, position: number, duration: number): void {
   const { dispatch, getState, lastFilePositions, media } = engine;
   const { library, player } = getState();
-  const { bookId, episodeId, fileId, samplePlaying } = player;
+  const { bookId, episodeId, fileId, samplePlaying, seekTo } = player;
   log(engine, `Position ${position} of ${media?.id}`);
   if (samplePlaying) return applySamplePosition(engine, position, duration);
   if (!bookId && !episodeId) return;
-  // a track that has ended already stands for the beginning of the next one
-  if (position <= 0 || media?.ended) return log(engine, `Position update skipped at ${position}`);
+  // a jump may still be to come, and a track that has ended stands for the beginning of the next one
+  if (position <= 0 || seekTo || media?.ended) return log(engine, `Position update skipped at ${position}`);
   dispatch(playerSetState({ position }));
   const file = getFile(
     library.books.find(({ Id }) => Id === bookId),
@@ -84,6 +84,12 @@ function applyTickPosition(engine: Engine, position: number, duration: number): 
   dispatch(historySetLastPosition(bookId, file.Id, position));
   if (!file.Listened) dispatch(librarySetFileState(bookId, file.Id, { Listened: true }));
   if (secondsLeft !== undefined && secondsLeft < LAST_MINUTE) finishBook(engine, bookId);
+}
+
+/** Takes over the place at once, before anything that follows from a pause. */
+export function keepPlace(engine: Engine): void {
+  const { media } = engine;
+  if (media && media.getDuration() > 0) applyTickPosition(engine, media._position, media.getDuration());
 }
 
 export const tickCommands: WorkTable = {
