@@ -78,7 +78,11 @@ try {
           const fullPage = await open(page);
           // a phone's font, where this machine has one
           await page.addStyleTag({ content: ':root { --font: Roboto, "Liberation Sans", sans-serif }' });
-          await page.evaluate(() => document.fonts.ready);
+          // pictures further down are fetched when they come near
+          await page.evaluate(() => {
+            for (const image of document.images) image.loading = 'eager';
+            return Promise.allSettled([...document.images].map((image) => image.decode()));
+          });
           await page.screenshot({ path: `${folder}/${name}.png`, fullPage, animations: 'disabled' });
           await page.close();
         }

@@ -50,7 +50,7 @@ export function Button(props: ButtonProps) {
     >
       {children ?? (
         <>
-          {icon && <Icon icon={icon} animation={iconAnimation} outline />}
+          {icon && <Icon icon={icon} animation={iconAnimation} />}
           {!textless && title}
         </>
       )}

@@ -12,6 +12,7 @@ export interface FormProps {
 /** Fields that are sent together, by the keyboard's enter key or a submit button. */
 export const Form = ({ disabled = false, onSubmit, children }: FormProps) => (
   <form
+    className="form"
     noValidate
     onSubmit={(event) => {
       event.preventDefault();
@@ -75,7 +76,7 @@ export const FormLabel = ({
   readonly htmlFor: string;
   readonly children: ReactNode;
 }) => (
-  <label className="form-label" htmlFor={htmlFor}>
+  <label className="field-title form-label" htmlFor={htmlFor}>
     {children}
   </label>
 );

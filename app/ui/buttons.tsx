@@ -79,22 +79,23 @@ export function CircularProgress({ progress, small, onClick, title, extraClass }
   const circle = { cx: size / 2, cy: size / 2, r: (size - STROKE) / 2 };
   const length = 2 * Math.PI * circle.r;
   return (
-    <svg
+    <span
       {...asButton(onClick, title)}
       role="progressbar"
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(progress)}
       className={classNames('ring', small && 'ring-small', extraClass)}
-      viewBox={`0 0 ${size} ${size}`}
     >
-      <circle {...circle} />
-      <circle
-        {...circle}
-        strokeDasharray={`${length} ${length}`}
-        strokeDashoffset={length - (progress / 100) * length}
-      />
-      {!small && <rect x={size * 0.375} y={size * 0.375} width={size / 4} height={size / 4} rx="1" />}
-    </svg>
+      <svg viewBox={`0 0 ${size} ${size}`} aria-hidden="true">
+        <circle {...circle} />
+        <circle
+          {...circle}
+          strokeDasharray={`${length} ${length}`}
+          strokeDashoffset={length - (progress / 100) * length}
+        />
+        {!small && <rect x={size * 0.375} y={size * 0.375} width={size / 4} height={size / 4} rx="1" />}
+      </svg>
+    </span>
   );
 }

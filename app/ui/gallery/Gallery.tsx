@@ -9,6 +9,9 @@ import { Fields } from './Fields';
 import { Pictures } from './Pictures';
 import { Texts } from './Texts';
 
+// "fa" is another word for "fas"
+const icons = [...registry.keys()].filter((icon) => !icon.startsWith('fa '));
+
 /** Every control in every type, style, size and state. */
 export function Gallery() {
   return (
@@ -21,7 +24,7 @@ export function Gallery() {
         <Pictures />
         <Example title="Icons" wide>
           <div className="gallery-icons">
-            {[...registry.keys()].map((icon) => (
+            {icons.map((icon) => (
               <span key={icon}>
                 <Icon icon={icon} />
                 {icon}

@@ -21,11 +21,11 @@ export function Pictures() {
     <>
       <Example title="Covers" wide>
         <div className="gallery-flow">
-          {Object.values(bookImageSize)
-            .filter((size) => size !== 'FULL')
-            .map((size) => (
-              <BookImage key={size} book={{}} imgSrc={COVER} size={size} rounded shadow />
-            ))}
+          {Object.values(bookImageSize).map((size) => (
+            <div key={size} className={size === 'FULL' ? 'gallery-tile' : ''}>
+              <BookImage book={{}} imgSrc={COVER} size={size} rounded shadow />
+            </div>
+          ))}
           <BookImage
             book={{ ImageUrl: location.origin + COVER, Purchased: true }}
             roundedTop

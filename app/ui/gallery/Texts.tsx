@@ -28,7 +28,7 @@ export function Texts() {
         </div>
       </Example>
       <Example title="Text: colours, badges">
-        <div className="gallery-flow">
+        <div className="gallery-flow gallery-paper">
           {Object.values(labelStyle).map((style) => (
             <Label key={style} type="BOLD" style={style}>
               {style}

@@ -77,10 +77,10 @@ const solid = {
   'chevron-up': 'caret-up',
   child: 'baby-fill',
   'circle-arrow-down': 'arrow-circle-down-fill',
-  'circle-check': 'check-circle-fill',
+  'circle-check': 'check-circle',
   'circle-notch': 'circle-notch',
   'circle-plus': 'plus-circle-fill',
-  'circle-small': 'dot-fill',
+  'circle-small': 'dot-outline-fill',
   'circle-xmark': 'x-circle-fill',
   clock: 'clock-fill',
   'cloud-download': 'cloud-arrow-down-fill',
@@ -108,7 +108,7 @@ const solid = {
   'magnifying-glass-chart': 'list-magnifying-glass',
   'magnifying-glass-plus': 'magnifying-glass-plus',
   minus: 'minus',
-  'minus-circle': 'minus-circle-fill',
+  'minus-circle': 'minus-circle',
   'mobile-screen': 'device-mobile',
   'mobile-screen-button': 'device-mobile',
   moon: 'moon-fill',
@@ -120,7 +120,7 @@ const solid = {
   play: 'play-fill',
   'play-circle': 'play-circle-fill',
   plus: 'plus',
-  'plus-circle': 'plus-circle-fill',
+  'plus-circle': 'plus-circle',
   podcast: 'microphone',
   'puzzle-piece': 'puzzle-piece-fill',
   redo: 'arrow-clockwise',
@@ -141,7 +141,7 @@ const solid = {
   'sync-alt': 'arrows-clockwise',
   'thumbs-up': 'thumbs-up-fill',
   times: 'x',
-  'times-circle': 'x-circle-fill',
+  'times-circle': 'x-circle',
   trash: 'trash',
   'trash-alt': 'trash',
   'trash-can': 'trash',
@@ -178,7 +178,7 @@ const brands = {
 const styles = { fal: light, fas: solid, fat: thin, far: regular, fab: brands, fa: solid };
 
 /** What an unknown icon shows. */
-const UNKNOWN = 'dot-fill';
+const UNKNOWN = 'dot-outline-fill';
 
 /** Every registered icon text with its drawing. */
 export const registry: ReadonlyMap<string, string> = new Map(
