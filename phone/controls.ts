@@ -108,4 +108,4 @@ export interface TestControls {
 export type WebTestHook = Pick<
   TestControls,
   'raise' | 'move' | 'remote' | 'tapStatusBar' | 'pressQuickAction'
->;
+> & { readonly seen: Pick<TestControls['seen'], 'powerLock'> };

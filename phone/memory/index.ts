@@ -1,7 +1,7 @@
 import type { MemoryPhone, TestControls } from '../controls';
 import { createAppEvents } from '../common/events';
 import { createPageAddresses } from '../common/addresses';
-import { firstAnswers } from '../common/firstAnswers';
+import { createMemoryBridge } from './bridge';
 import { createMemoryDownloads } from './downloads';
 import { createMemoryFiles } from './files';
 import { createHardware } from './hardware';
@@ -15,10 +15,6 @@ import { createWorld, type World } from './world';
 /** A whole phone without a device: it keeps every promise of the contract and has no time of its own. */
 export const createMemoryPhone = (): MemoryPhone => start(createWorld());
 
-function notBuilt(what: string): never {
-  throw new Error(`${what}: not built yet.`);
-}
-
 function start(world: World): MemoryPhone {
   const time = createMemoryTime(world.now);
   const events = createAppEvents(time.later);
@@ -29,6 +25,7 @@ function start(world: World): MemoryPhone {
   const addresses = createPageAddresses(stored.version, String(time.now()));
   const transfers = createMemoryDownloads(time, stored, hardware.services.network, world.served);
   const { media, controls: mediaControls } = createMemoryMedia(time, world.lengths);
+  const { bridge, files, ...native } = createMemoryBridge(time, world, events, stored.files, media);
   const outside = createOutside(time, world, stored.files);
   const windows = createWindows(time, hardware.services.network);
   const notices = createNotices(time, world);
@@ -61,10 +58,14 @@ function start(world: World): MemoryPhone {
     get quickActions() {
       return world.quickActions;
     },
-    powerLock: false,
-    audioInfo: null,
-    log: [],
-    calls: [],
+    get powerLock() {
+      return native.seen.powerLock;
+    },
+    get audioInfo() {
+      return native.seen.audioInfo;
+    },
+    log: native.seen.log,
+    calls: native.seen.calls,
   };
 
   const test: TestControls = {
@@ -84,9 +85,7 @@ function start(world: World): MemoryPhone {
     move: hardware.move,
     tapStatusBar: hardware.tapStatusBar,
     pressQuickAction: notices.pressQuickAction,
-    remote: () => notBuilt('Bridge'),
-    answerBridge: () => notBuilt('Bridge'),
-    refuseBridge: () => notBuilt('Bridge'),
+    ...native.controls,
     seen,
   };
 
@@ -95,7 +94,7 @@ function start(world: World): MemoryPhone {
       return hardware.services.device;
     },
     events,
-    files: stored.files,
+    files,
     downloads: transfers.downloads,
     addresses,
     media,
@@ -110,14 +109,7 @@ function start(world: World): MemoryPhone {
     windows: windows.windows,
     ...notices.services,
     clock: { now: time.now, after: time.after, every: time.every },
-    bridge: firstAnswers(time.later, {
-      'AppVersion.getVersionNumber': () => '1.0.0',
-      'AppVersion.getDeviceName': () => 'Memory Phone',
-      'RootFolder.getRootFolders': () => world.set.externalRoots,
-      'PowerManagement.disableOptimizations': () => undefined,
-      'PowerManagement.acquire': () => undefined,
-      'PowerManagement.release': () => undefined,
-    }),
+    bridge,
     test,
   };
 }

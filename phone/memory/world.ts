@@ -1,5 +1,6 @@
 import type { TestControls } from '../controls';
 import type { QuickAction } from '../index';
+import type { BridgeAnswers } from './bridge';
 import type { Served } from './downloads';
 import type { MemoryDisk } from './files';
 
@@ -7,6 +8,7 @@ import type { MemoryDisk } from './files';
 export interface World {
   readonly disk: MemoryDisk;
   readonly served: Served; // what stands behind the addresses of the net
+  readonly answers: BridgeAnswers; // those that a test has set for the native plugins
   readonly lengths: Map<string, number>; // seconds of the sources that can be played
   readonly set: TestControls['set'];
   onCards: (paths: readonly string[]) => void; // hears of memory cards put in or taken out
@@ -21,6 +23,7 @@ export function createWorld(): World {
   const world: World = {
     disk: new Map(),
     served: new Map(),
+    answers: new Map(),
     lengths: new Map(),
     set: {
       device: { manufacturer: 'Memory', model: 'Phone', platform: 'Android', version: '14' },

@@ -1,11 +1,11 @@
 import { createPageAddresses } from '../common/addresses';
 import { createDownloads } from '../common/downloads';
 import { createStoredFiles } from '../common/files';
-import { firstAnswers } from '../common/firstAnswers';
 import { createHub } from '../common/hub';
 import { pathOf } from '../common/names';
 import type { WebTestHook } from '../controls';
 import type { Phone } from '../index';
+import { createWebBridge } from './bridge';
 import { createSystemBrowser } from './browser';
 import { chance, clock } from './clock';
 import { createWebDevice } from './device';
@@ -24,10 +24,6 @@ import { createWebWindows } from './windows';
 
 export type { WebPhoneOptions } from './options';
 
-function notBuilt(what: string): never {
-  throw new Error(`${what}: not built yet.`);
-}
-
 export function createWebPhone(options: WebPhoneOptions): Phone {
   const later = createLater();
   const quick = createWebQuickActions(later);
@@ -38,6 +34,17 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
   const { network, probe } = createWebNetwork();
   const addresses = createPageAddresses(stored.version, clock.now().toString(36));
   const media = createWebMedia(later, addresses.toPage);
+  const { native, files } = createWebBridge({
+    later,
+    clock,
+    events: back.events,
+    files: stored.files,
+    media,
+    toPage: addresses.toPage,
+    appVersion: options.appVersion,
+    deviceName: device.name,
+    cards: options.externalRoots,
+  });
   const { motion, move } = createWebMotion(clock);
   const taps = createHub<{ tap: undefined }>();
 
@@ -58,9 +65,14 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     const hook: WebTestHook = {
       raise: (event, value) => back.events.raise(event, value as never),
       move,
-      remote: () => notBuilt('Bridge'),
+      remote: native.remote,
       tapStatusBar: () => taps.raise('tap', undefined),
       pressQuickAction: quick.press,
+      seen: {
+        get powerLock() {
+          return native.powerLock;
+        },
+      },
     };
     Object.assign(window, { phoneTest: hook });
   }
@@ -70,7 +82,7 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
       return device.device;
     },
     events: back.events,
-    files: stored.files,
+    files,
     downloads: createDownloads(stored, createCarry(storage), later),
     addresses,
     media,
@@ -88,13 +100,6 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     quickActions: quick.quickActions,
     clock,
     chance,
-    bridge: firstAnswers(later, {
-      'AppVersion.getVersionNumber': () => options.appVersion,
-      'AppVersion.getDeviceName': device.name,
-      'RootFolder.getRootFolders': () => [],
-      'PowerManagement.disableOptimizations': () => undefined,
-      'PowerManagement.acquire': () => undefined,
-      'PowerManagement.release': () => undefined,
-    }),
+    bridge: native.bridge,
   };
 }
