@@ -36,5 +36,7 @@ export function createUser(page: Page): User {
     touch: () => page.mouse.click(5, 5),
     takeSound: () => page.evaluate(() => window.sounds.at(-1)!.pause()),
     giveSoundBack: () => page.evaluate(() => window.sounds.at(-1)!.play()),
+    volume: () => page.evaluate(() => window.sounds.at(-1)!.volume),
+    keepsWorking: () => page.evaluate(() => window.phoneTest.seen.powerLock),
   };
 }

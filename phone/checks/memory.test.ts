@@ -53,6 +53,8 @@ const user = ({ test }: MemoryPhone): User => ({
   touch: async () => void (test.media.refusePlay = false),
   takeSound: async () => test.media.pauseFromOutside(),
   giveSoundBack: async () => test.media.playFromOutside(),
+  volume: async () => test.media.created.at(-1)!.volume,
+  keepsWorking: async () => test.seen.powerLock,
 });
 
 function serve(phone: MemoryPhone, source: string, { sound, ...reply }: Reply) {

@@ -1,3 +1,4 @@
+import type { WebTestHook } from '../controls';
 import { createWebPhone } from '../web';
 import { checks } from './all';
 import type { Reply, Stage, User } from './stage';
@@ -9,6 +10,7 @@ declare global {
     seenRequests(path: string): Promise<readonly Readonly<Record<string, string>>[]>;
     userDoes(deed: keyof User, address?: string): Promise<never>;
     phone: Stage['phone'];
+    phoneTest: WebTestHook;
     sounds: HTMLAudioElement[]; // every one that the phone has made
     checkEnded(result: unknown): void;
     runCheck(name: string, part: number, before: unknown): Promise<unknown>;
@@ -49,6 +51,8 @@ const stage: Stage = {
     touch: () => window.userDoes('touch'),
     takeSound: () => window.userDoes('takeSound'),
     giveSoundBack: () => window.userDoes('giveSoundBack'),
+    volume: () => window.userDoes('volume'),
+    keepsWorking: () => window.userDoes('keepsWorking'),
   },
 };
 

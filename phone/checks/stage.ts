@@ -41,6 +41,10 @@ export interface User {
   /** Another app takes the sound, or gives it back. */
   takeSound(): Promise<void>;
   giveSoundBack(): Promise<void>;
+  /** How loud the newest sound is, from 0 to 1. */
+  volume(): Promise<number>;
+  /** The phone keeps working for the app. */
+  keepsWorking(): Promise<boolean>;
 }
 
 /** A check runs its parts one after the other, with a restart of the phone between them. */
