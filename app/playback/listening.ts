@@ -129,6 +129,9 @@ export const getListenPositionTrackEnd = (
 const CONSISTENCY_GRACE_PERIOD_SECONDS = 5;
 const BOUNDARY_GRACE_PERIOD_SECONDS = 10;
 
+const isValidDate = (value: unknown): value is Date =>
+  value instanceof Date && !Number.isNaN(value.getTime());
+
 /** Whether the clock and the place in the track tell the same story. */
 export function isValidListenData(
   startTime: Date | null | undefined,
@@ -138,7 +141,7 @@ export function isValidListenData(
   playbackRate: number,
   fileDurationInSeconds: number | undefined,
 ): boolean {
-  if (!startTime || !stopTime || !fileDurationInSeconds) return false;
+  if (!isValidDate(startTime) || !isValidDate(stopTime) || !fileDurationInSeconds) return false;
   if (!(playbackRate >= MIN_SPEED / 10 && playbackRate <= MAX_SPEED / 10)) return false;
   const realSeconds = (stopTime.getTime() - startTime.getTime()) / 1000;
   const moved = stopPosition - startPosition;

@@ -115,8 +115,9 @@ test('late answers leave what plays alone', () => {
     podcastId: 1,
   });
   const address = (episodeId: number) =>
-    run(chosen, 'GET_EPISODE_PLAY_URL_SUCCESS', { PlayUrl: 'new' }, { episodeId, podcastId: 1 }).playUrl;
-  expect([address(2), address(3)]).toEqual(['playing', 'new']);
+    run(chosen, 'GET_EPISODE_PLAY_URL_SUCCESS', { PlayUrl: 'new' }, { episodeId, podcastId: 1 });
+  expect(address(2)).toMatchObject({ playUrl: 'playing', episodeData: chosen.episodeData });
+  expect(address(3)).toMatchObject({ playUrl: 'playing', episodeData: { playUrl: 'new' } });
 
   const answer = (state: PlayerState, Id: number, podcastId?: number) => {
     const asked = run(state, 'GET_PODCAST_PLAYLIST_START', undefined, { podcastId });

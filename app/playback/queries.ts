@@ -5,17 +5,11 @@ import type { RootState } from '../core/state';
 import type { BookRecord, FileRecord } from '../library/types';
 import type { SeekType, TimeType } from '../settings/types';
 import { formatDateWithMilliseconds } from '../words/dates';
-import type {
-  EpisodeDataRecord,
-  ListenRecord,
-  PlayerState,
-  PodcastPlaylistRecord,
-  SentListenRecord,
-} from './types';
+import type { ListenRecord, PlayerState, PodcastPlaylistRecord, SentListenRecord } from './types';
 
 const PODCAST_PLAYLIST = 'PODCAST_PLAYLIST';
 
-type Asked = { readonly podcastId?: number | null; readonly episodeId?: number } | undefined;
+export type Asked = { readonly podcastId?: number | null; readonly episodeId?: number } | undefined;
 
 /** Under these names `fetching` holds what has been asked for: the address of an episode, a playlist. */
 export const episodeKey = (asked: Asked) => `${asked?.podcastId}${asked?.episodeId}`;
@@ -24,14 +18,9 @@ export const playlistKey = (asked: Asked) => `${PODCAST_PLAYLIST}${asked?.podcas
 export const isPlaylistRequest = (key: string) =>
   key.startsWith(PODCAST_PLAYLIST) && key !== PODCAST_PLAYLIST;
 
-/** The episode to start next, once the answer to the request for its address is there. */
-export function answeredEpisode({
-  episodeData,
-  fetching,
-}: Pick<PlayerState, 'episodeData' | 'fetching'>): EpisodeDataRecord | null {
-  const chosen = episodeData.episodeId !== undefined && !fetching[episodeKey(episodeData)];
-  return chosen ? (episodeData as EpisodeDataRecord) : null;
-}
+/** Whether the playlist's next episode was asked for in vain. */
+export const isEpisodeMissed = ({ episodeData, fetching }: PlayerState): boolean =>
+  Boolean(episodeData.inPlaylist) && !fetching[episodeKey(episodeData)];
 
 /** Children hear every book at its own speed. */
 export const getPlaybackSpeed = ({ kidsMode, settings }: Pick<RootState, 'kidsMode' | 'settings'>): number =>

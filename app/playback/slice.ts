@@ -7,7 +7,7 @@ import {
   mergeSyncedListensData,
   openListening,
 } from './listening';
-import { episodeKey, playlistKey } from './queries';
+import { episodeKey, playlistKey, type Asked } from './queries';
 import { parseListensDate, parsePlaybackDate } from './saved';
 import {
   TIMER_CURRENT_FILE,
@@ -63,6 +63,9 @@ function fetchingEnds(player: PlayerState, key: string): PlayerState {
   return { ...player, fetching };
 }
 
+const isChosen = ({ episodeData }: PlayerState, body: Asked) =>
+  body?.episodeId !== undefined && episodeKey(body) === episodeKey(episodeData);
+
 const filesOf = (type: SleepTimerType) =>
   type === TIMER_CURRENT_FILE ? 1 : type === TIMER_NEXT_FILE ? 2 : null;
 
@@ -104,26 +107,19 @@ export const player = slice<PlayerState>(initialPlayer, {
   PLAYER_BOOK_LISTENED_FAILURE: (player) => ({ ...player, fetchingListened: false }),
 
   GET_EPISODE_PLAY_URL_START: (player, { meta }) => fetchingStarts(player, episodeKey(meta?.body)),
-  GET_EPISODE_PLAY_URL_SUCCESS: (player, { payload, meta }) => {
-    const { episodeId, podcastId } = player.episodeData;
+  GET_EPISODE_PLAY_URL_SUCCESS: (player, { payload: { PlayUrl }, meta }) => {
     const { body } = meta ?? {};
-    // an address for an episode that is no longer wanted must not replace that of the one that plays
-    const wanted = episodeId !== undefined && body?.episodeId === episodeId && body.podcastId === podcastId;
     return {
       ...fetchingEnds(player, episodeKey(body)),
-      playUrl: wanted ? (payload.PlayUrl ?? null) : player.playUrl,
+      // the address of an episode that is no longer wanted is of no use
+      episodeData: isChosen(player, body) ? { ...player.episodeData, playUrl: PlayUrl } : player.episodeData,
     };
   },
-  GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => {
-    const { episodeId, podcastId, inPlaylist } = player.episodeData;
-    const { body } = meta ?? {};
-    const failed = body?.episodeId === episodeId && body?.podcastId === podcastId;
-    return {
-      ...fetchingEnds(player, episodeKey(body)),
-      // a playlist goes on from the one that failed
-      episodeData: failed && !inPlaylist ? {} : player.episodeData,
-    };
-  },
+  GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => ({
+    ...fetchingEnds(player, episodeKey(meta?.body)),
+    // a playlist goes on from the one that failed
+    episodeData: isChosen(player, meta?.body) && !player.episodeData.inPlaylist ? {} : player.episodeData,
+  }),
 
   GET_PODCAST_PLAYLIST_START: (player, { meta }) => fetchingStarts(player, playlistKey(meta?.body)),
   GET_PODCAST_PLAYLIST_SUCCESS: (player, { payload, meta }) => {

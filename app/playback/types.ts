@@ -55,6 +55,7 @@ export interface EpisodeDataRecord {
   readonly position?: number; // seconds
   readonly inPlaylist?: boolean;
   readonly newEpisodeCount?: number;
+  readonly playUrl?: string; // once the store has told it
 }
 
 export interface PlaylistEpisode {

@@ -9,7 +9,7 @@ import {
   playerToggleShouldSyncListensData,
   syncListensData,
 } from '../playback/actions';
-import { answeredEpisode } from '../playback/queries';
+import { isEpisodeMissed } from '../playback/queries';
 import { addListenedSeconds } from '../subscription/actions';
 
 /** A stretch of listening has ended: its seconds are counted once, and the store is told. */
@@ -50,7 +50,7 @@ export function getPodcastPlaylistDependencies({ player }: RootState): readonly 
 export const playbackRules: FollowUps = {
   GET_EPISODE_PLAY_URL_SUCCESS: [playerCommandStartPodcastEpisode],
   GET_EPISODE_PLAY_URL_FAILURE: [
-    ({ player }) => answeredEpisode(player)?.inPlaylist && playerCommandPodcastPlaylistPlayNextEpisode(),
+    ({ player }) => isEpisodeMissed(player) && playerCommandPodcastPlaylistPlayNextEpisode(),
   ],
   GET_PODCAST_PLAYLIST_SUCCESS: getPodcastPlaylistDependencies,
   PLAYER_ADD_CURRENT_LISTEN_DATA_END: getCurrentListenDataEndDependencies,

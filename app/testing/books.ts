@@ -2,6 +2,9 @@ import type { MemoryPhone } from '../../phone/controls';
 import { getBooksAndFilesSaveData } from '../library/files';
 import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
 import type { BookRecord, FileRecord } from '../library/types';
+import { librarySaveFilesToBook } from '../library/actions';
+import { createMemoryPhone } from '../../phone/memory';
+import { openApp, type OpenApp } from './openApp';
 
 const migrations = [
   'migrateState',
@@ -61,4 +64,19 @@ export function putLibrary(
     put(file, text());
   for (const [name, content] of Object.entries(saved)) put(name, JSON.stringify(content));
   for (const book of books) putTracks(phone, book);
+}
+
+/** The app on a phone with these books, their track lists read; `listen` lets time pass and tells what was heard. */
+export async function openWithBooks(
+  books: readonly BookRecord[],
+  saved: Readonly<Record<string, unknown>> = {},
+  phone = createMemoryPhone(),
+): Promise<OpenApp> {
+  putLibrary(phone, books, saved);
+  return withTracks(await openApp({ phone }), books);
+}
+
+export async function withTracks(app: OpenApp, books: readonly BookRecord[]): Promise<OpenApp> {
+  await app.do(...books.map(({ Id, Files }) => librarySaveFilesToBook(Id, Files)));
+  return app;
 }

@@ -5,6 +5,7 @@ import { kestrovaDeAndroid } from '../config/kestrova-de-android';
 import { buildSettings } from '../config/build';
 import type { Dispatchable } from '../core/actions';
 import type { RootState } from '../core/state';
+import type { ErrorReporting } from '../server/errors';
 import { startApplication, type Application } from '../start';
 // read beforehand, so that the app finds them at once when it asks for a language
 import '../words/texts/de';
@@ -19,6 +20,10 @@ export interface ShopForTests {
   control<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
   /** What it was sent, oldest first; of one path below the API's address when it is named. */
   received(path?: string): Promise<readonly Received[]>;
+  /** Changes its reply to a request, as its test controls describe; what is returned lets held replies go. */
+  rule(path: string, reply: object): Promise<() => Promise<unknown>>;
+  /** From now on this phone's time is its time too. */
+  follow(phone: MemoryPhone): void;
   /** Requests that have no answer yet. */
   readonly waiting: number;
 }
@@ -35,22 +40,25 @@ export interface OpenApp {
   readonly phone: MemoryPhone;
   readonly shop: ShopForTests;
   readonly application: Application;
+  readonly errors: ErrorReporting;
   readonly state: RootState;
   readonly classes: ReadonlySet<string>;
   do(...actions: Dispatchable[]): Promise<void>;
   advance(ms: number): Promise<void>;
   /** The content of a saved file. */
   file(name: string): unknown;
+  /** The texts of all that lies on the phone, by the names in the app's own folder. */
+  files(): Record<string, string>;
   /** As after a kill: the same phone with the same files, started again. */
   restart(): Promise<OpenApp>;
 }
 
 export function createShop(phone: MemoryPhone, scenario: 'standard' | 'blank' = 'standard'): ShopForTests {
-  let now = phone.clock.now;
+  let { clock } = phone;
   const server = createDevStore({
     scenario,
-    now: () => now(),
-    after: (ms, run) => phone.clock.after(ms, run),
+    now: () => clock.now(),
+    after: (ms, run) => clock.after(ms, run),
   });
   let waiting = 0;
   const shop: ShopForTests = {
@@ -72,12 +80,32 @@ export function createShop(phone: MemoryPhone, scenario: 'standard' | 'blank' = 
       );
       return answer.json();
     },
+    async rule(path, reply) {
+      const { id } = await shop.control<{ id: number }>('POST', 'rules', { match: { path }, ...reply });
+      return () => shop.control('POST', `rules/${id}/release`, {});
+    },
+    follow: (next) => void ({ clock } = next),
     received: (path) => shop.control('GET', path ? `log?path=${encodeURIComponent(path)}` : 'log'),
     get waiting() {
       return waiting;
     },
   };
   return shop;
+}
+
+export const filesOf = ({ files, test }: MemoryPhone): Record<string, string> =>
+  Object.fromEntries(
+    test.files
+      .all()
+      .map((address) => [address.replace(files.dataDirectory, ''), test.files.text(address) ?? '']),
+  );
+
+/** A phone on which these files lie. */
+export function phoneWith(files: Readonly<Record<string, string>>): MemoryPhone {
+  const phone = createMemoryPhone();
+  for (const [name, text] of Object.entries(files))
+    phone.test.files.put(`${phone.files.dataDirectory}${name}`, text);
+  return phone;
 }
 
 /** Starts the whole app without screens, on a phone in memory and beside the development store. */
@@ -87,7 +115,8 @@ export async function openApp({
 }: { phone?: MemoryPhone; shop?: ShopForTests } = {}): Promise<OpenApp> {
   let application: Application | undefined;
   const classes = new Set<string>();
-  startApplication({
+  shop.follow(phone);
+  const errors = startApplication({
     phone,
     fetch: shop.fetch,
     config: kestrovaDeAndroid(buildSettings({}, ORIGIN)),
@@ -118,6 +147,7 @@ export async function openApp({
     phone,
     shop,
     application: started,
+    errors,
     classes,
     get state() {
       return started.store.getState();
@@ -131,6 +161,7 @@ export async function openApp({
       const text = phone.test.files.text(`${phone.files.dataDirectory}${name}`);
       return text === null ? undefined : JSON.parse(text);
     },
+    files: () => filesOf(phone),
     restart: () => openApp({ phone: phone.test.restart(), shop }),
   };
 }

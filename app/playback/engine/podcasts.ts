@@ -18,8 +18,8 @@ import {
   playerSetEpisodeData,
   playerSetState,
 } from '../actions';
-import { answeredEpisode, getNewEpisodeCountFromPlaylist } from '../queries';
-import { TIMER_TIME, type PlayerState, type PlaylistEpisode } from '../types';
+import { getNewEpisodeCountFromPlaylist } from '../queries';
+import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
@@ -55,11 +55,12 @@ export const podcastCommands: WorkTable = {
   PLAYER_COMMAND_START_PODCAST_EPISODE(_payload, state, engine) {
     const { dispatch } = engine;
     const { library, player } = state;
-    const { playUrl, podcastPlaylist } = player;
-    const episode = answeredEpisode(player);
-    if (!episode) return;
+    const { podcastPlaylist } = player;
+    const episode = player.episodeData as EpisodeDataRecord;
+    const { playUrl } = episode;
+    if (!playUrl) return;
     cancelFadeOut(engine);
-    if (!canStream(engine) || !playUrl) return;
+    if (!canStream(engine)) return dispatch(playerResetEpisodeData());
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     dispatch(playerCommandCancelTimer());
     const { episodeId, inPlaylist, podcastId, position = 0 } = episode;
@@ -76,6 +77,7 @@ export const podcastCommands: WorkTable = {
     if (player.timer?.type === TIMER_TIME && player.bookId) removeSleepTimer(engine);
     dispatch(
       playerSetState({
+        playUrl,
         podcastId,
         episodeId,
         bookName: episode.podcastName,

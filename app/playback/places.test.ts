@@ -1,0 +1,138 @@
+import { expect, test } from 'vitest';
+import { createMemoryPhone } from '../../phone/memory';
+import type { Dispatchable } from '../core/actions';
+import type { HistoryRecord } from '../history/types';
+import { aBook, openWithBooks, withTracks } from '../testing/books';
+import type { OpenApp } from '../testing/openApp';
+import { withSlowMedia } from '../testing/slowMedia';
+import {
+  playerCommandBackward,
+  playerCommandEndListenDataWithHistory,
+  playerCommandForward,
+  playerCommandNext,
+  playerCommandPause,
+  playerCommandPlay,
+  playerCommandPrev,
+  playerCommandResumeBook,
+  playerCommandStartBook,
+  playerCommandStop,
+  playerPlayAfterSliding,
+} from './actions';
+
+const books = [aBook(1, [600, 400, 500, 300]), aBook(2, [60, 70, 80, 900])];
+
+/** Numbers below a limit, the same in every run. */
+function drawn(seed: number) {
+  let state = seed * 7919 + 17;
+  return (below: number) => {
+    state = (state * 1_103_515_245 + 12_345) % 2 ** 31;
+    return Math.floor((state / 2 ** 31) * below);
+  };
+}
+
+const saved = (app: OpenApp) => app.file('history.json') as HistoryRecord;
+
+test('killed at 100 moments of listening: never more than a second lost, never another track', async () => {
+  for (let seed = 0; seed < 100; seed += 1) {
+    const draw = drawn(seed);
+    const app = await openWithBooks(books);
+    const { media } = app.phone.test;
+    let heard: [source?: string, position?: number] = [];
+    const listen = async (ms: number) => {
+      for (let passed = 0; passed < ms; passed += 25) {
+        await app.phone.test.advance(25);
+        const { source, position } = media.created.find(({ playing }) => playing) ?? {};
+        if (source) heard = [source, position];
+      }
+    };
+    const presses: (() => Dispatchable[])[] = [
+      () => [playerCommandPrev()],
+      () => [playerCommandNext()],
+      () => [playerCommandBackward()],
+      () => [playerCommandForward()],
+      () => [playerCommandPause()],
+      () => [playerCommandPlay()],
+      () => [playerCommandPause(true), playerPlayAfterSliding(20 + draw(30))],
+      () => [playerCommandStartBook(1 + draw(2), 1 + draw(4), draw(2) * 20)],
+    ];
+    await app.do(playerCommandStartBook(1 + draw(2), 1 + draw(4), draw(2) * 30));
+    await listen(1200);
+    for (let left = 1 + draw(5); left > 0; left -= 1) {
+      await app.do(...(presses[draw(presses.length)]?.() ?? []));
+      await listen(50 + draw(2000));
+    }
+
+    const again = await withTracks(await app.restart(), books);
+    const { lastBookId, books: places } = again.state.history;
+    const { fileId, position = 0 } = places[Number(lastBookId)]?.last ?? {};
+    const [source, at = 0] = heard;
+    expect([seed, `file:///persistent/${lastBookId}/${fileId}.mp3`]).toEqual([seed, source]);
+    expect(position).toBeGreaterThan(Math.max(0, at - 1));
+    expect(position).toBeLessThan(at + 0.6); // a place just sought
+  }
+});
+
+test('an open stretch is closed at the next start, counted once, and the row tells what is left', async () => {
+  const app = await openWithBooks(books, { 'history.json': { version: 3, books: {} } });
+  await app.do(playerCommandStartBook(1, 1, 0));
+  await app.advance(400_000);
+  const again = await withTracks(await app.restart(), books);
+  await again.do(playerCommandEndListenDataWithHistory());
+  const [book] = again.state.library.books;
+  expect(again.state.player.listensData).toMatchObject([{ StopPosition: 400, Corrected: true }]);
+  expect(book).toMatchObject({ RemainingLength: 1400, ListenedLength: 400 });
+});
+
+test('200 quick changes between two books: no place at which a book did not sound, no record too long', async () => {
+  const draw = drawn(1);
+  const phone = createMemoryPhone();
+  const at = (bookId: number, fileId: number, position: number) => ({
+    files: {},
+    last: { bookId, fileId, position, time: new Date(phone.clock.now()) },
+  });
+  const history = { version: 3, lastBookId: 1, books: { 1: at(1, 2, 300), 2: at(2, 3, 30) } };
+  const app = await openWithBooks(
+    books,
+    { 'history.json': history },
+    withSlowMedia(phone, () => draw(250)),
+  );
+  const sounded: Record<string, number[]> = { '1/2': [300], '2/3': [30] };
+  for (let change = 0; change < 200; change += 1) {
+    const before = [playerCommandPrev(), playerCommandBackward(), playerCommandForward()][draw(6)];
+    if (before) await app.do(before);
+    await app.do(playerCommandResumeBook(1 + (change % 2)));
+    for (let left = draw(300); left > 0; left -= 10) {
+      await phone.test.advance(10);
+      const { source = '', position = 0 } = phone.test.media.created.find(({ playing }) => playing) ?? {};
+      (sounded[source.slice('file:///persistent/'.length, -'.mp3'.length)] ??= []).push(position);
+      for (const [bookId, entry] of Object.entries(saved(app).books)) {
+        const { fileId, position: kept = 0 } = entry.last ?? {};
+        expect(kept).toBeGreaterThan(0);
+        expect(sounded[`${bookId}/${fileId}`]?.some((place) => Math.abs(place - kept) < 0.3)).toBe(true);
+      }
+    }
+  }
+  await app.do(playerCommandStop());
+  expect(app.state.player.listensData.length).toBeGreaterThan(10);
+  for (const { Start, Stop, StartPosition, StopPosition = 0 } of app.state.player.listensData)
+    expect(StopPosition - StartPosition).toBeLessThan((Number(Stop) - Number(Start)) / 1000 + 0.3);
+});
+
+test('an hour of listening writes the list of 2,000 books sparingly, and a pause writes it at once', async () => {
+  const long = aBook(1, [600, 600, 600, 600, 600, 900]);
+  const others = Array.from({ length: 1999 }, (_, at) =>
+    aBook(at + 2, [600], { Info: 'Klappentext '.repeat(40) }),
+  );
+  const app = await openWithBooks([long, ...others]);
+  const { files } = app.phone.test;
+  const address = `${app.phone.files.dataDirectory}books.json`;
+  const writes = () => files.writes.filter((written) => written === address).length;
+  const size = files.text(address)?.length ?? 0;
+  const before = writes();
+  await app.do(playerCommandStartBook(1, 1, 0));
+  await app.advance(3_590_000);
+  expect(app.state.player.fileId).toBe(6);
+  expect((writes() - before) * size).toBeLessThan(120_000_000);
+  await app.do(playerCommandPause());
+  expect((app.file('books.json') as { rl: number; ll: number }[])[0]).toMatchObject({ rl: 310, ll: 3590 });
+});

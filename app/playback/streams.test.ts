@@ -1,0 +1,137 @@
+import { beforeEach, expect, test } from 'vitest';
+import { hideModal } from '../dialogs/actions';
+import { userLogin } from '../session/actions';
+import { settingsSetState } from '../settings/actions';
+import { aBook, openWithBooks, withTracks } from '../testing/books';
+import type { OpenApp } from '../testing/openApp';
+import {
+  getEpisodePlayUrl,
+  getPodcastPlaylist,
+  playerCommandPause,
+  playerCommandPlay,
+  playerCommandSetupPlusTimer,
+  playerCommandSetupSleepTimer,
+  playerCommandStartBook,
+  playerCommandStartSample,
+  playerPlaySampleAfterSliding,
+  playerSetEpisodeData,
+  playerSetSleepTimer,
+} from './actions';
+import { TIMER_CURRENT_FILE, TIMER_TIME } from './types';
+
+const MINUTE = 60_000;
+const SAMPLE = 'http://localhost/media/streams/sample-17.mp3';
+const books = [aBook(3, [600, 600]), aBook(11, Array<number>(6).fill(7200), { IsPlus: true })];
+let app: OpenApp;
+
+beforeEach(async () => {
+  app = await openWithBooks(books);
+  const { media } = app.phone.test;
+  for (const id of [12001, 12002, 12003])
+    media.length(`http://localhost/media/streams/episode-${id}.mp3`, 40);
+  media.length(SAMPLE, 30);
+  await app.do(userLogin('mara@quellmoor.test', 'hoeren123'));
+  await app.advance(5000);
+  await withTracks(app, books);
+});
+
+const sounding = () => app.phone.test.media.created.filter(({ playing }) => playing);
+const asked = async (path: string) => (await app.shop.received()).filter((sent) => sent.path.includes(path));
+
+test('the new episodes of a podcast play in turn, and a pause tells the place in whole seconds', async () => {
+  await app.do(getPodcastPlaylist(12));
+  await app.advance(12_300);
+  await app.do(playerCommandPause());
+  const first = app.state.player.episodeId;
+  expect((await asked('/PodcastPlayer')).map(({ body }) => body)).toEqual([
+    { episodeId: first, position: 12 },
+  ]);
+  await app.do(playerCommandPlay());
+  const heard = new Set<unknown>();
+  for (let left = 12; left > 0; left -= 1) {
+    heard.add(app.state.player.episodeId);
+    await app.advance(10_000);
+  }
+  expect([...heard].sort()).toEqual([12001, 12002, 12003, null]);
+  expect(app.state.player).toMatchObject({ loaded: false, podcastPlaylist: { episodes: [] } });
+});
+
+test('to sleep with this episode: no second one is asked for, and the next book plays on past its first track', async () => {
+  await app.do(getPodcastPlaylist(12), playerSetSleepTimer(TIMER_CURRENT_FILE));
+  await app.advance(5 * MINUTE);
+  expect(await asked('/PodcastPlay/')).toHaveLength(1);
+  expect(app.state.player).toMatchObject({ loaded: false, timer: null });
+  await app.do(playerCommandStartBook(3, 1, 595));
+  await app.advance(10_000);
+  expect(app.state.player).toMatchObject({ fileId: 2, playing: true });
+});
+
+test.each([
+  ['an episode', '/PodcastPlay/*', getEpisodePlayUrl(12002, 12)],
+  ['a playlist', '/PodcastPlaylist/*', getPodcastPlaylist(12)],
+])(
+  '%s that answers late does not take the place of a book started meanwhile',
+  async (_what, path, request) => {
+    await app.shop.control('POST', 'rules', { match: { path }, delayMs: 5000 });
+    await app.do(playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), request);
+    await app.do(playerCommandStartBook(3, 1, 100));
+    await app.advance(20_000);
+    expect(app.state.player).toMatchObject({ bookId: 3, playing: true, position: 120, fetching: {} });
+  },
+);
+
+test.each([
+  ['cellular', 'mobileNotAllowed'],
+  ['none', 'mobileNoNetwork'],
+] as const)('over %s no episode starts, and the book plays on', async (network, translation) => {
+  await app.do(settingsSetState({ useGprs: false }), playerCommandStartBook(3, 1, 100));
+  app.phone.test.set.network = network;
+  await app.do(playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), getEpisodePlayUrl(12002, 12));
+  expect(app.state.notification.current).toMatchObject({ translation });
+  await app.advance(3000);
+  expect(app.state.notification.current).toBeNull();
+  expect(app.state.player).toMatchObject({ bookId: 3, playing: true });
+});
+
+test('a sample beside a book: one sound, and the book goes on where it was', async () => {
+  await app.do(settingsSetState({ speed: 1.5 }), playerCommandStartBook(3, 1, 185));
+  await app.do(playerSetSleepTimer(TIMER_TIME, 30), playerCommandSetupSleepTimer());
+  await app.advance(10_000);
+  await app.do(playerCommandStartSample(SAMPLE, 17));
+  await app.advance(5000);
+  expect(sounding()).toMatchObject([{ source: SAMPLE, position: 5, rate: 1 }]);
+  expect(app.state.player).toMatchObject({
+    playing: false,
+    currentListenData: null,
+    timer: { secondsLeft: 1790 },
+  });
+  expect((await asked('/Listen')).at(-1)?.body).toMatchObject({ Listens: [{ StopPosition: 200 }] });
+  expect(app.phone.test.seen.audioInfo).toBeNull();
+
+  await app.do(playerCommandPause(), playerPlaySampleAfterSliding(20));
+  await app.advance(300);
+  await app.do(playerCommandPlay());
+  await app.advance(1000);
+  expect(sounding()).toMatchObject([{ source: 'file:///persistent/3/1.mp3', position: 201.5, rate: 1.5 }]);
+  expect(app.state.history.books[3]?.last?.position).toBe(201.5);
+});
+
+test('a book of the subscription pauses after 30 minutes, and its seconds count', async () => {
+  const seconds = () => app.state.plus.listenedSeconds;
+  await app.do(settingsSetState({ speed: 2, usePlusTimer: true }));
+  const before = seconds();
+  await app.do(playerCommandStartBook(11, 1, 0));
+  await app.advance(MINUTE);
+  await app.do(playerCommandPause());
+  expect(seconds()).toBe(before + 120);
+  await app.do(playerCommandPlay());
+  for (let round = 0; round < 2; round += 1) {
+    await app.advance(29 * MINUTE);
+    expect(app.state.player.playing).toBe(true);
+    await app.advance(MINUTE);
+    expect(app.state.player.playing).toBe(false);
+    expect(app.state.modal).toMatchObject({ currentModal: 'MODAL_PLUS_TIMER' });
+    expect(app.phone.test.seen.vibrations).toHaveLength(round + 1);
+    await app.do(playerCommandSetupPlusTimer(), playerCommandPlay(), hideModal());
+  }
+});
