@@ -178,10 +178,16 @@ export const mediaChecks: readonly Check[] = [
         await new Promise<void>((resolve, reject) => player.releaseAll(resolve, reject));
         third.media.play(now);
         await stage.wait(500);
-        return [first.told, second.told, third.told];
+        return [
+          first.told,
+          second.told,
+          third.told,
+          third.media._position.toFixed(),
+          third.media.getDuration(),
+        ];
       },
     ],
-    see: [['running'], ['running'], ['running', 'end', 'stopped']],
+    see: [['running'], ['running'], ['running', 'end', 'stopped'], '2', -1],
   },
   {
     name: 'The place is answered once and in its turn',

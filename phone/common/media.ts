@@ -164,7 +164,7 @@ export function createMediaPlayer(
       setVolume(volume) {
         if (!released) sound.volume = within(0, volume, 1, 1);
       },
-      getDuration: length,
+      getDuration: () => (released ? -1 : length()),
       getCurrentPosition: (answer) => tell(() => answer(started ? Math.max(0, place()) : (start ?? 0))),
       release() {
         if (released) return;
