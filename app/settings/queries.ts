@@ -1,3 +1,4 @@
+import { BRENNHOLT_SK, TALVORIN } from '../config/types';
 import type { AppSettings, OptionRecord, StorageRecord } from './types';
 import type { RootState } from '../core/state';
 
@@ -18,3 +19,7 @@ export function appSettings(state: Pick<RootState, 'settings'>): AppSettings {
   if (!app) throw new Error('The app has not started yet');
   return app;
 }
+
+/** Some editions know listeners only through the store's web page. */
+export const signsInOnWebSite = (state: Pick<RootState, 'settings'>): boolean =>
+  [BRENNHOLT_SK, TALVORIN].includes(appSettings(state).label);
