@@ -1,0 +1,68 @@
+import { test as base, type Page } from '@playwright/test';
+import { createDevStore } from '../devstore';
+import { openPort } from '../devstore/server';
+
+/** The app with a store of its own behind it, which a test steers and questions. */
+export interface Shop {
+  readonly address: string;
+  /** Asks one of the store's test controls. */
+  control<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
+  /** What the store was sent under this path, oldest first. */
+  received(path: string, method?: string): Promise<readonly Received[]>;
+}
+
+export interface Received {
+  readonly method: string;
+  readonly headers: Readonly<Record<string, string>>;
+  readonly body: unknown;
+  readonly status: number | null; // none: not answered yet
+}
+
+async function openShop(): Promise<Shop & { close(): void }> {
+  const { address, close } = await openPort(createDevStore(), 0, `dist/e2e-${process.env.PORT ?? 4700}`);
+  async function control<T>(method: string, path: string, body?: unknown): Promise<T> {
+    const reply = await fetch(`${address}/__store/${path}`, {
+      method,
+      body: body === undefined ? null : JSON.stringify(body),
+      headers: { 'content-type': 'application/json' },
+    });
+    const answer = await reply.json();
+    if (!reply.ok) throw new Error(JSON.stringify(answer));
+    return answer as T;
+  }
+  return {
+    address,
+    close,
+    control,
+    received: (path, method = '') => control('GET', `log?${new URLSearchParams({ path, method })}`),
+  };
+}
+
+export const test = base.extend<{ readonly shop: Shop }>({
+  // eslint-disable-next-line no-empty-pattern
+  shop: async ({}, use) => {
+    const shop = await openShop();
+    await use(shop);
+    shop.close();
+  },
+  baseURL: ({ shop }, use) => use(shop.address),
+});
+
+/** Sends an action that no screen sends yet. */
+export const send = (page: Page, type: string, payload?: object) =>
+  page.evaluate((action) => Reflect.get(window, 'appStore').dispatch(action), { type, payload });
+
+export const openSection = (page: Page, name: string | RegExp) =>
+  page.getByRole('contentinfo').getByRole('button', { name }).click();
+
+/** Signs in with the form and waits until the store has told what it knows of the listener. */
+export async function signIn(page: Page, login = 'mara@quellmoor.test', password = 'hoeren123') {
+  await openSection(page, /Konto|Account/);
+  await page.getByRole('tab', { name: /Einstellungen|Settings/ }).click();
+  const form = page.locator('form');
+  await form.getByRole('textbox').first().fill(login);
+  await form.getByRole('textbox').last().fill(password);
+  await form.getByRole('textbox').last().press('Enter');
+}
+
+export { expect } from '@playwright/test';
