@@ -1,13 +1,17 @@
+import './ui/theme.css';
+import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { createWebPhone } from '../phone/web';
 import { buildSettings } from './config/build';
 import { kestrovaDeAndroid } from './config/kestrova-de-android';
-import { StartPage } from './screens/start/StartPage';
+import { App } from './frame/App';
+import { parts } from './screens/parts';
 import { startApplication } from './start';
+import { ToolsContext } from './ui/tools';
 
 const development = !import.meta.env.VITE_RELEASE;
-const root = document.getElementById('app')!;
+const element = document.getElementById('app')!;
 
 const phone = createWebPhone({
   appVersion: __APP_VERSION__,
@@ -23,14 +27,25 @@ const errors = startApplication({
   config: kestrovaDeAndroid(buildSettings(import.meta.env, location.origin)),
   toggleClass: (name, on) => {
     document.body.classList.toggle(name, on);
-    if (name !== 'dark-theme') root.classList.toggle(name, on);
+    if (name !== 'dark-theme') element.classList.toggle(name, on);
   },
-  show: ({ store }) => {
+  show: ({ store, tools }) => {
     if (development) Object.assign(window, { appStore: store });
-    createRoot(root).render(
-      <Provider store={store as never}>
-        <StartPage />
-      </Provider>,
+    const root = createRoot(element, {
+      onCaughtError: (error, { componentStack }) => {
+        console.error(error);
+        errors.errorHttpLogger((error as Error).message, componentStack, '', '', error);
+      },
+    });
+    // drawn before the splash goes: otherwise an empty page, by night a bright one, would flash up
+    flushSync(() =>
+      root.render(
+        <Provider store={store as never}>
+          <ToolsContext value={tools}>
+            <App parts={parts} />
+          </ToolsContext>
+        </Provider>,
+      ),
     );
   },
 });

@@ -1,4 +1,4 @@
-import { action } from '../core/actions';
+import { action, request } from '../core/actions';
 import type { ModalType } from '../dialogs/types';
 
 /** Where rating or review was opened, and where the way back leads. */
@@ -17,6 +17,12 @@ declare module '../core/actions' {
       readonly type: string;
     };
     CATALOG_SET_SELECTED_PODCAST: { readonly id: number; readonly name: string };
+    CATALOG_CLEAR_HISTORY: undefined;
+    CATALOG_CLEAR_SEARCH_QUERY: undefined;
+    CATALOG_RESET_ADVANCED_SEARCH: undefined;
+    FETCH_CATALOG_START: undefined;
+    FETCH_CATALOG_SUCCESS: readonly unknown[];
+    FETCH_CATALOG_FAILURE: Failure;
   }
 }
 
@@ -30,3 +36,21 @@ export const catalogSetSelectedCategory = (id: number, name: string, url: string
   action('CATALOG_SET_SELECTED_CATEGORY', { id, name, url, type });
 export const catalogSetSelectedPodcast = (id: number, name: string) =>
   action('CATALOG_SET_SELECTED_PODCAST', { id, name });
+
+export const catalogClearHistory = () => action('CATALOG_CLEAR_HISTORY');
+export const catalogClearSearchQuery = () => action('CATALOG_CLEAR_SEARCH_QUERY');
+export const catalogResetAdvancedSearch = () => action('CATALOG_RESET_ADVANCED_SEARCH');
+
+/** Loads the catalog's home. */
+export const fetchCatalog = () =>
+  request('FETCH_CATALOG', {
+    url: '/Catalog',
+    actions: {
+      start: 'FETCH_CATALOG_START',
+      success: 'FETCH_CATALOG_SUCCESS',
+      failure: 'FETCH_CATALOG_FAILURE',
+    },
+    loginNeeded: false,
+    abortable: true,
+    accepts: Array.isArray,
+  });

@@ -1,7 +1,14 @@
 import { slice } from '../core/slice';
 import type { CatalogState } from './types';
 
-const initial: CatalogState = { selectedBook: {}, selectedCategory: {} };
+const initial: CatalogState = {
+  catalogHistory: [],
+  currentItem: null,
+  search: { query: '' },
+  advancedSearch: { filterItems: [] },
+  selectedBook: {},
+  selectedCategory: {},
+};
 
 export const catalog = slice<CatalogState>(initial, {
   CATALOG_SET_SELECTED_BOOK: (catalog, { payload: { bookId, name } }) => ({
@@ -12,5 +19,8 @@ export const catalog = slice<CatalogState>(initial, {
     ...catalog,
     selectedCategory: { Id: id, Name: name, Url: url, Type: type },
   }),
+  CATALOG_CLEAR_HISTORY: (catalog) => ({ ...catalog, catalogHistory: [], currentItem: null }),
+  CATALOG_CLEAR_SEARCH_QUERY: (catalog) => ({ ...catalog, search: initial.search }),
+  CATALOG_RESET_ADVANCED_SEARCH: (catalog) => ({ ...catalog, advancedSearch: initial.advancedSearch }),
   USER_PRE_LOGOUT_COMPLETED: () => initial,
 });

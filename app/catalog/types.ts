@@ -27,7 +27,17 @@ export interface CatalogCategoryRecord {
   readonly Type?: string;
 }
 
+/** One page on the catalog's own way back. */
+export interface CatalogHistoryEntry {
+  readonly subsection: Subsection | null; // none: the catalog's home
+  readonly data?: unknown; // the page's record
+}
+
 export interface CatalogState {
+  readonly catalogHistory: readonly CatalogHistoryEntry[]; // the newest last
+  readonly currentItem: CatalogHistoryEntry | null; // the newest
+  readonly search: { readonly query: string };
+  readonly advancedSearch: { readonly filterItems: readonly unknown[] };
   readonly selectedBook: CatalogBookRecord;
   readonly selectedCategory: CatalogCategoryRecord;
 }

@@ -1,0 +1,94 @@
+import './App.css';
+import { createElement, useMemo, useState, type MouseEvent } from 'react';
+import { useStore } from 'react-redux';
+import { ANDROID } from '../config/types';
+import type { StoreAccess } from '../core/tools';
+import { getUnreadCount } from '../messages/queries';
+import { useAppSelector, useTools } from '../ui/tools';
+import { openAnchorInSystemWebBrowser } from '../web/links';
+import { useTranslations } from '../words/useTranslations';
+import { Bars } from './Bars';
+import { Content } from './Content';
+import { ErrorBoundary } from './ErrorBoundary';
+import { Footer } from './Footer';
+import { Header } from './Header';
+import { Notification } from './Notification';
+import { createPlaces, type Places } from './places';
+import { createScrolling } from './scrolling';
+import { usePageAttributes, useSystemTheme } from './surroundings';
+import type { FrameParts } from './types';
+
+/** The one layout around every screen. */
+function Layout({ parts, places }: { readonly parts: FrameParts; readonly places: Places }) {
+  const { phone } = useTools();
+  const store = useStore() as unknown as StoreAccess;
+  const translations = useTranslations();
+  const navigation = useAppSelector((state) => state.navigation);
+  const loaded = useAppSelector(({ player }) => player.loaded);
+  const playing = useAppSelector(({ player }) => player.playing);
+  const downloading = useAppSelector(({ downloader }) => downloader.downloading);
+  const messageCount = useAppSelector(({ message }) => getUnreadCount(message.messages));
+  const notice = useAppSelector(({ notification }) => notification.current);
+  const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const currentModal = useAppSelector(({ modal }) => modal.currentModal);
+  const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
+
+  const [shifting, onShift] = useState({ isShifting: false, isShiftUp: false });
+  const [isPaused, onPause] = useState(false);
+  const scrolling = useMemo(
+    () => createScrolling({ store, phone, places, onShift, onPause }),
+    [store, phone, places],
+  );
+
+  const { section, subsection } = navigation;
+  const hasMiniPlayer = loaded && section !== 'PLAYER';
+  const { MiniPlayer, Menu, SelectMenu, FilterSortSheet } = parts;
+  return (
+    <div className="frame">
+      {!(isAndroid && loaded && section === 'PLAYER') && <Header {...navigation} />}
+      <ErrorBoundary screen={`${section} ${subsection}`}>
+        <Bars parts={parts} shifting={shifting} listControlRef={scrolling.listControlRef} />
+        <Content
+          screens={parts.screens}
+          scrolling={scrolling}
+          scrollTop={places.last}
+          isPaused={isPaused}
+          {...shifting}
+        />
+        {notice && !isKidsMode && <Notification {...notice} translations={translations} />}
+        {hasMiniPlayer && <MiniPlayer isShifting={shifting.isShifting} />}
+      </ErrorBoundary>
+      <Footer
+        section={section}
+        playing={playing}
+        downloading={downloading}
+        messageCount={messageCount}
+        isShifting={shifting.isShifting && !hasMiniPlayer}
+        setIsAtTop={scrolling.setIsAtTop}
+      />
+      <Menu />
+      <SelectMenu />
+      <FilterSortSheet />
+      {currentModal && createElement(parts.dialogs[currentModal], { key: currentModal })}
+    </div>
+  );
+}
+
+export function App({ parts }: { readonly parts: FrameParts }) {
+  const { phone } = useTools();
+  const screen = useAppSelector(({ navigation }) => `${navigation.section} ${navigation.subsection}`);
+  const [places] = useState(createPlaces);
+  useSystemTheme();
+  usePageAttributes();
+
+  // the app's own address never changes by a tap
+  const openOutside = ({ nativeEvent }: MouseEvent) =>
+    openAnchorInSystemWebBrowser(nativeEvent, phone.browser);
+  return (
+    <div className="app" onClick={openOutside} onAuxClick={openOutside}>
+      <ErrorBoundary isRoot screen={screen}>
+        <Layout parts={parts} places={places} />
+      </ErrorBoundary>
+    </div>
+  );
+}

@@ -1,0 +1,76 @@
+import { isAccountTabBarShown } from '../account/queries';
+import type { RootState } from '../core/state';
+import { librarySetActiveTab } from '../library/actions';
+import { catalogCategorySubsections, type Subsection } from '../navigation/types';
+import { isSignedIn } from '../server/headers';
+import type { FilterSortContext } from '../sheets/types';
+import { SegmentedControl } from '../ui/tabs';
+import { useAppDispatch, useAppSelector } from '../ui/tools';
+import type { Scrolling } from './scrolling';
+import type { FrameParts, Shifting } from './types';
+import { UpdateAppNotification } from './UpdateAppNotification';
+
+const libraryTabs = [
+  { type: 'ALL', translation: 'libraryTabAll' },
+  { type: 'FOLDERS', translation: 'libraryTabFolders' },
+] as const;
+
+const isLibraryRoot = ({ navigation, user }: RootState) =>
+  navigation.section === 'LIBRARY' && !navigation.subsection && isSignedIn(user);
+
+const isCategory = (subsection: Subsection | undefined) =>
+  (catalogCategorySubsections as readonly (Subsection | undefined)[]).includes(subsection);
+
+/** The list on screen that can be filtered or sorted. */
+function shownList(state: RootState): FilterSortContext | null {
+  const { section, subsection } = state.navigation;
+  const { books, podcasts, activeTab } = state.library;
+  if (isLibraryRoot(state) && activeTab !== 'FOLDERS' && books.length + podcasts.length) return 'LIBRARY';
+  if (section === 'LIBRARY') return subsection === 'FOLDER_DETAIL' ? 'LIBRARY_FOLDERS' : null;
+  if (section !== 'CATALOG') return null;
+  if (subsection === 'PODCASTS') return 'CATALOG_PODCASTS';
+  if (subsection === 'ADVANCED_SEARCH') return 'CATALOG_SEARCH';
+  return isCategory(subsection) ? 'CATALOG' : null;
+}
+
+export interface BarsProps {
+  readonly parts: FrameParts;
+  readonly shifting: Shifting;
+  readonly listControlRef: Scrolling['listControlRef'];
+}
+
+/** What some screens have between the header and the page. */
+export function Bars({ parts: { ListControl, AccountTabBar }, shifting, listControlRef }: BarsProps) {
+  const dispatch = useAppDispatch();
+  const activeTab = useAppSelector(({ library }) => library.activeTab);
+  const hasLibraryTabs = useAppSelector(
+    (state) => isLibraryRoot(state) && state.library.books.length > 0 && !state.kidsMode.isActive,
+  );
+  const hasAccountTabs = useAppSelector(isAccountTabBarShown);
+  const list = useAppSelector(shownList);
+  const isUpdateShown = useAppSelector(
+    ({ navigation, settings }) =>
+      settings.user.isNewerVersion && (navigation.section === 'LIBRARY' || navigation.section === 'CATALOG'),
+  );
+  return (
+    <>
+      {hasLibraryTabs && (
+        <div className="tabs-place">
+          <SegmentedControl
+            buttons={libraryTabs}
+            activeButton={activeTab}
+            setActiveButton={(type) => dispatch(librarySetActiveTab(type))}
+          />
+        </div>
+      )}
+      {list === 'LIBRARY' && <ListControl context={list} {...shifting} reference={listControlRef} />}
+      {list && list !== 'LIBRARY' && <ListControl key={list} context={list} />}
+      {hasAccountTabs && (
+        <div className="tabs-place">
+          <AccountTabBar />
+        </div>
+      )}
+      {isUpdateShown && <UpdateAppNotification />}
+    </>
+  );
+}

@@ -1,0 +1,76 @@
+import './Content.css';
+import { Fragment, Suspense, useEffect, useLayoutEffect } from 'react';
+import { classNames } from '../ui/helpers';
+import { useAppSelector, useTools } from '../ui/tools';
+import type { Scrolling } from './scrolling';
+import type { FrameParts, ScreenRow, Shifting } from './types';
+import { Waiting } from './Waiting';
+
+export interface ContentProps extends Shifting {
+  readonly screens: FrameParts['screens'];
+  readonly scrolling: Scrolling;
+  readonly isPaused: boolean; // a page that has just come does not scroll yet
+  readonly scrollTop: number; // px: where the page before this one was left
+}
+
+/** The one scrolling region, with the screen of the present section and subsection. */
+export function Content({ screens, scrolling, isPaused, scrollTop, isShifting, isShiftUp }: ContentProps) {
+  const { phone } = useTools();
+  const navigation = useAppSelector((state) => state.navigation);
+  const account = useAppSelector((state) => state.account);
+  const catalog = useAppSelector((state) => state.catalog);
+  const currentItem = useAppSelector(({ library }) => library.currentItem);
+  const activeTab = useAppSelector(({ library }) => library.activeTab);
+  const view = useAppSelector(({ library }) => library.view);
+  const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+
+  useEffect(() => phone.statusBar.onTap(scrolling.onTap), [phone, scrolling]);
+  useLayoutEffect(() =>
+    scrolling.onDrawn({ navigation, account, catalog, library: { currentItem, activeTab, view } }),
+  );
+
+  const { section, subsection, isFloating } = navigation;
+  const isDetail = subsection === 'BOOK_DETAIL' || subsection === 'PODCAST_DETAIL';
+  const isFolders = section === 'LIBRARY' && !subsection && activeTab === 'FOLDERS';
+  const isShown = (row: ScreenRow) =>
+    (!row.section || row.section === section) && (!row.subsections || row.subsections.includes(subsection));
+
+  return (
+    <main className="content">
+      <article
+        ref={scrolling.articleRef}
+        onScroll={scrolling.onScroll}
+        className={classNames(
+          isShifting && 'shifting',
+          isShiftUp && 'shift-up',
+          isKidsMode && 'kids-mode-active',
+          !isKidsMode && (isFloating || isFolders) && 'hide-border-top',
+          section === 'LIBRARY' && isDetail && 'linear-gradient-bg',
+          isPaused && 'no-scroll',
+        )}
+      >
+        <div className="page">
+          <Suspense fallback={<Waiting />}>
+            {screens.map((row, index) => (
+              // eslint-disable-next-line react/no-array-index-key
+              <Fragment key={index}>
+                {isShown(row) &&
+                  row.draw({
+                    scrollTop,
+                    isShifting,
+                    isShiftUp,
+                    articleRef: scrolling.articleRef,
+                    listControlRef: scrolling.listControlRef,
+                    imgContainerRef: scrolling.imgContainerRef,
+                    nameRef: scrolling.nameRef,
+                    handlePauseScrolling: scrolling.pause,
+                    scrollToFirstVisibleItem: scrolling.scrollToFirstVisibleItem,
+                  })}
+              </Fragment>
+            ))}
+          </Suspense>
+        </div>
+      </article>
+    </main>
+  );
+}

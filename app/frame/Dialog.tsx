@@ -1,0 +1,82 @@
+import './Dialog.css';
+import { useId, useLayoutEffect, useRef, type KeyboardEvent, type ReactNode } from 'react';
+import { hideModal } from '../dialogs/actions';
+import { Button } from '../ui/Button';
+import { classNames } from '../ui/helpers';
+import { lookUp } from '../ui/names';
+import { useAppDispatch } from '../ui/tools';
+import { useBackButton } from './hooks';
+
+/** Below a dialog's title; it shows while something has moved under it. */
+export const ModalSeparator = ({ extraClass }: { readonly extraClass?: string }) => (
+  <hr className={classNames('modal-line', extraClass)} aria-hidden="true" />
+);
+
+export interface DialogProps {
+  readonly title: ReactNode;
+  readonly closeTitle: string; // what closing means, for screen readers
+  readonly onClose?: () => void; // of the close button; none: the dialog goes
+  readonly onBack?: () => void; // of the phone's back key and Escape; none: the dialog goes
+  readonly isFullScreen?: boolean; // where the screen is small
+  readonly children: ReactNode;
+}
+
+const FOCUSABLE = ':is(a[href], button, input, select, textarea, [tabindex="0"]):not(:disabled, [hidden])';
+
+/** The Tab key walks in a circle, not out to the browser's own controls. */
+function keepFocusInside(event: KeyboardEvent<HTMLDialogElement>) {
+  const controls = [...event.currentTarget.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (control) => control.checkVisibility() && control.tabIndex >= 0,
+  );
+  const from = event.shiftKey ? controls[0] : controls.at(-1);
+  const isAtEnd = event.target === from || (event.shiftKey && event.target === event.currentTarget);
+  if (!isAtEnd) return;
+  event.preventDefault();
+  (event.shiftKey ? controls.at(-1) : controls[0])?.focus();
+}
+
+/** The frame of every dialog. Nothing behind it can be reached, and a tap beside it does nothing. */
+export function Dialog({ title, closeTitle, onClose, onBack, isFullScreen, children }: DialogProps) {
+  const dispatch = useAppDispatch();
+  const id = useId();
+  const element = useRef<HTMLDialogElement>(null);
+  const hide = () => dispatch(hideModal());
+  const goBack = onBack ?? hide;
+  useBackButton(goBack);
+
+  useLayoutEffect(() => {
+    const dialog = element.current!;
+    dialog.showModal();
+    dialog.focus(); // not the close button: an Enter too many would take the dialog away
+    return () => dialog.close(); // while it is still there, or the focus would not find its way back
+  }, []);
+
+  return (
+    <dialog
+      ref={element}
+      className={classNames('dialog', isFullScreen && 'dialog-full')}
+      aria-labelledby={id}
+      tabIndex={-1}
+      onCancel={(event) => {
+        if (event.target !== element.current) return;
+        event.preventDefault();
+        goBack();
+      }}
+      onKeyDown={(event) => {
+        if (event.key === 'Tab') keepFocusInside(event);
+        if (event.key !== 'Escape') return;
+        event.preventDefault(); // the browser would close it by itself at the second press
+        goBack();
+      }}
+    >
+      <div className="dialog-head">
+        <h2 className="dialog-title" id={id}>
+          {title}
+        </h2>
+        <Button type="CLOSE" icon="fas fa-times" title={closeTitle} textless onClick={onClose ?? hide} />
+      </div>
+      <ModalSeparator />
+      <div className={classNames('dialog-body', isFullScreen && lookUp.dialogBody)}>{children}</div>
+    </dialog>
+  );
+}

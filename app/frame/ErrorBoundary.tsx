@@ -1,0 +1,93 @@
+import './ErrorBoundary.css';
+import { Component, type ReactNode } from 'react';
+import { IOS } from '../config/types';
+import { hideModal } from '../dialogs/actions';
+import { navigateToSection } from '../navigation/actions';
+import { sections, type Section } from '../navigation/types';
+import { Button } from '../ui/Button';
+import { nextItemCyclic } from '../ui/helpers';
+import { Icon } from '../ui/icons/Icon';
+import { useAppDispatch, useAppSelector } from '../ui/tools';
+import { openUrlInWebBrowser } from '../web/actions';
+import { useTranslations } from '../words/useTranslations';
+
+/** Kids mode has no way to these. */
+const closedToKids: readonly Section[] = ['CATALOG', 'DOWNLOADER'];
+
+function ErrorPanel({ isRoot }: { readonly isRoot: boolean }) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const section = useAppSelector(({ navigation }) => navigation.section);
+  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
+  const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const isNewerVersion = useAppSelector(({ settings }) => settings.user.isNewerVersion);
+  const { ratingUrl, operatingSystem } = useAppSelector(({ settings }) => settings.app) ?? {};
+
+  function retry() {
+    if (isDialogOpen) dispatch(hideModal());
+    const open = sections.filter((name) => !isKidsMode || name === section || !closedToKids.includes(name));
+    dispatch(navigateToSection(nextItemCyclic(open, section, true) ?? 'LIBRARY'));
+  }
+
+  const panel = (
+    <main className="error-panel">
+      <div className="error-card">
+        <Icon icon="fal fa-circle-exclamation" />
+        <p>{texts.errorInfo ?? 'Chyba / Error'}</p>
+        {isNewerVersion && ratingUrl && (
+          <>
+            {texts.errorUpdate && <p className="text-secondary">{texts.errorUpdate}</p>}
+            <Button
+              type="FULL"
+              style="GREEN"
+              fullWidth
+              icon={operatingSystem === IOS ? 'fab fa-app-store-ios' : 'fab fa-google-play'}
+              title={texts.errorUpdateButton ?? 'Aktualizuj / Update'}
+              onClick={() => dispatch(openUrlInWebBrowser(ratingUrl))}
+            />
+          </>
+        )}
+        <Button
+          type="FULL"
+          style="DARK"
+          fullWidth
+          icon="fal fa-redo"
+          title={texts.errorButton ?? 'Znova / Retry'}
+          onClick={retry}
+        />
+      </div>
+    </main>
+  );
+  if (!isRoot) return panel;
+  return (
+    <div className="frame">
+      <header className="header" />
+      {panel}
+      <footer className="footer" />
+    </div>
+  );
+}
+
+interface Props {
+  readonly isRoot?: boolean; // the panel takes the whole screen
+  readonly screen: string; // another one is worth another try
+  readonly children: ReactNode;
+}
+interface State {
+  readonly failed: boolean;
+  readonly screen: string;
+}
+
+/** In place of what cannot be drawn it shows a way on. The error itself is reported by the entry. */
+export class ErrorBoundary extends Component<Props, State> {
+  override state: State = { failed: false, screen: this.props.screen };
+
+  static getDerivedStateFromError = (): Partial<State> => ({ failed: true });
+
+  static getDerivedStateFromProps = ({ screen }: Props, state: State): State | null =>
+    screen === state.screen ? null : { failed: false, screen };
+
+  override render() {
+    return this.state.failed ? <ErrorPanel isRoot={this.props.isRoot ?? false} /> : this.props.children;
+  }
+}

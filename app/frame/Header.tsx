@@ -1,0 +1,155 @@
+import './Header.css';
+import { useEffect, useRef, type RefObject } from 'react';
+import { useStore } from 'react-redux';
+import type { RootState } from '../core/state';
+import {
+  libraryClearFoundBooks,
+  librarySetFoundBooks,
+  libraryUpdateFilterSortGroups,
+} from '../library/actions';
+import { navigationClearHeaderSearch, scrollToTop } from '../navigation/actions';
+import type { HeaderButtonConfig, HeaderConfig, HeaderVisibility } from '../navigation/types';
+import { classNames } from '../ui/helpers';
+import { Icon } from '../ui/icons/Icon';
+import { lookUp } from '../ui/names';
+import { SearchBar } from '../ui/SearchBar';
+import { useAppDispatch, useAppSelector } from '../ui/tools';
+import { useTranslations } from '../words/useTranslations';
+
+/**
+ * After a change of screen the focus lands in the header, where a screen reader goes on. The same words in
+ * another language are no such change, and the first letter of a search keeps the focus.
+ */
+function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean, text: string, screen = '') {
+  const { getState } = useStore<RootState>();
+  const last = useRef<{ readonly asked: string; readonly state: RootState }>(undefined);
+  useEffect(() => {
+    const [before, now] = [last.current, getState()];
+    const asked = `${gains} ${screen} ${text}`;
+    if (before?.asked === asked) return;
+    last.current = { asked, state: now };
+    const isTranslated =
+      before &&
+      before.state.language.translations !== now.language.translations &&
+      before.state.navigation.section === now.navigation.section &&
+      before.state.navigation.subsection === now.navigation.subsection;
+    if (gains && !isTranslated && now.catalog.search.query.length !== 1)
+      element.current?.focus({ preventScroll: true });
+  }, [element, getState, gains, text, screen]);
+}
+
+const ButtonFace = ({ icon, title, textless }: HeaderButtonConfig) => (
+  <>
+    <Icon icon={icon} />
+    {!textless && title && <span className="header-button-title">{title}</span>}
+  </>
+);
+
+export function HeaderButton({ left, ...button }: HeaderButtonConfig & { readonly left: boolean }) {
+  const element = useRef<HTMLButtonElement>(null);
+  const subsection = useAppSelector(({ navigation }) => navigation.subsection);
+  useFocusOfScreen(element, left, button.title, subsection);
+  return (
+    <button
+      ref={element}
+      type="button"
+      className={`${lookUp.headerButton} header-button-${left ? 'left' : 'right'}`}
+      aria-label={button.title}
+      onClick={() => button.onClick()}
+    >
+      <ButtonFace {...button} />
+    </button>
+  );
+}
+
+export interface HeaderTitleProps {
+  readonly title: string;
+  readonly extraClass?: string;
+  readonly gainFocus?: boolean;
+}
+
+export function HeaderTitle({ title, extraClass, gainFocus = false }: HeaderTitleProps) {
+  const element = useRef<HTMLHeadingElement>(null);
+  useFocusOfScreen(element, gainFocus, title);
+  return (
+    <h4 ref={element} className={classNames('header-title', extraClass)} aria-label={title} tabIndex={-1}>
+      {title}
+    </h4>
+  );
+}
+
+/** One side of the header. Opposite a single button lies its unseen likeness, so that the title stays centred. */
+function Side({
+  left,
+  button,
+  opposite,
+}: {
+  readonly left: boolean;
+  readonly button: HeaderButtonConfig | undefined;
+  readonly opposite: HeaderButtonConfig | undefined;
+}) {
+  if (button) return <HeaderButton left={left} {...button} />;
+  return (
+    <span className={classNames(opposite && `${lookUp.buttonPlaceholder} invisible`)} aria-hidden="true">
+      {opposite && <ButtonFace {...opposite} />}
+    </span>
+  );
+}
+
+/** The field that searches the library in place of title and buttons. */
+function LibrarySearch() {
+  const dispatch = useAppDispatch();
+  const { searchBarPlaceholderBookPodcast } = useTranslations();
+  return (
+    <div className="search-bar-container">
+      <SearchBar
+        placeholder={searchBarPlaceholderBookPodcast}
+        gainFocus
+        showClose
+        isDark
+        onChange={({ target }) => {
+          dispatch(librarySetFoundBooks(target.value));
+          dispatch(scrollToTop('LIBRARY'));
+        }}
+        onClose={() => {
+          dispatch(navigationClearHeaderSearch());
+          dispatch(libraryClearFoundBooks());
+          dispatch(libraryUpdateFilterSortGroups());
+        }}
+      />
+    </div>
+  );
+}
+
+/** The bar at the top of every screen; the screens say what stands in it. */
+export function Header(props: HeaderConfig & HeaderVisibility) {
+  const { title, leftButton, rightButton, search } = props;
+  const { isFloating, isTransparent, isSemiTransparent, isFull } = props;
+  const hasBooks = useAppSelector(({ library }) => library.books.length > 0);
+  return (
+    <header
+      className={classNames(
+        'header',
+        isFloating && 'floating',
+        isTransparent && 'transparent',
+        isSemiTransparent && 'semi-transparent',
+        isFull && 'full',
+        !hasBooks && 'add-border-bottom',
+      )}
+    >
+      {search ? (
+        <LibrarySearch />
+      ) : (
+        <div className="header-row">
+          <Side left button={leftButton} opposite={rightButton} />
+          {title && (!isFloating || isFull) ? (
+            <HeaderTitle title={title.title} gainFocus={!leftButton} />
+          ) : (
+            <span />
+          )}
+          <Side left={false} button={rightButton} opposite={leftButton} />
+        </div>
+      )}
+    </header>
+  );
+}

@@ -1,0 +1,73 @@
+import type { RootState } from '../core/state';
+import type { LibraryState } from '../library/types';
+import {
+  catalogCategorySubsections,
+  type HeaderVisibility,
+  type NavigationState,
+  type Subsection,
+} from '../navigation/types';
+
+/** Where the pages were left, for this run of the app. The library keeps its own places on its way back. */
+export interface Places {
+  last: number; // px: of the page that is shown
+  readonly byScreen: Map<string, number>;
+}
+
+export const createPlaces = (): Places => ({ last: 0, byScreen: new Map() });
+
+const isCategory = (subsection: Subsection | undefined) =>
+  (catalogCategorySubsections as readonly (Subsection | undefined)[]).includes(subsection);
+
+/** Each account tab, catalog book and category has a place of its own, every other screen one. */
+export function screenKey({
+  navigation,
+  account,
+  catalog,
+}: Pick<RootState, 'navigation' | 'account' | 'catalog'>): string {
+  const { section, subsection } = navigation;
+  if (!subsection) return section === 'ACCOUNT' ? account.tabs.current.type : section;
+  if (section !== 'CATALOG') return subsection;
+  if (subsection === 'BOOK_DETAIL') return `${subsection}${catalog.selectedBook.Id ?? ''}`;
+  return isCategory(subsection) ? `${subsection}${catalog.selectedCategory.Id ?? ''}` : subsection;
+}
+
+/** Where the shown page is to stand, by what the navigation asks to go back to. */
+export function placeToShow(
+  state: Pick<RootState, 'navigation' | 'account' | 'catalog'> & {
+    readonly library: Pick<LibraryState, 'currentItem'>;
+  },
+  places: Places,
+): number {
+  const { section, scrollBackTo: target } = state.navigation;
+  if (section === 'LIBRARY')
+    return target.section === 'LIBRARY' ? (state.library.currentItem?.scrollTop ?? 0) : 0;
+  const returns =
+    target.subsection || target.tabType || ['LIBRARY', 'ACCOUNT', 'CATALOG'].includes(target.section ?? '');
+  return returns ? (places.byScreen.get(screenKey(state)) ?? 0) : 0;
+}
+
+/** Whether a new target concerns the shown page; one without a name comes from a request for the top. */
+export function isForShownPage({ section, scrollBackTo, scrollToTop }: NavigationState): boolean {
+  const names = scrollBackTo.section ?? scrollBackTo.subsection ?? scrollBackTo.tabType;
+  return Boolean(names) || !scrollToTop || scrollToTop === section;
+}
+
+export interface HeaderPositions {
+  readonly headerBottom?: number; // px on the screen
+  readonly innerHeaderTop?: number;
+}
+
+/**
+ * How the header looks above a cover and a title that scroll away under it. Nothing: as before. A page
+ * without a cover has no `imageTop`, and every comparison with what is missing fails.
+ */
+export function headerLook(
+  { isTransparent, isSemiTransparent, isFull }: HeaderVisibility,
+  { headerBottom = NaN, innerHeaderTop = NaN }: HeaderPositions,
+  { imageTop = NaN, nameBottom = NaN }: { readonly imageTop?: number; readonly nameBottom?: number },
+): keyof HeaderVisibility | undefined {
+  if ((isSemiTransparent || isFull) && imageTop >= innerHeaderTop) return 'isTransparent';
+  if (isFull && nameBottom > headerBottom) return 'isSemiTransparent';
+  if ((isSemiTransparent || isTransparent) && nameBottom <= headerBottom) return 'isFull';
+  return isTransparent && imageTop < innerHeaderTop ? 'isSemiTransparent' : undefined;
+}
