@@ -5,7 +5,7 @@ import type { ErrorReport } from './reports';
 export const IMAGES = 'Images';
 export const BOOKMARK_EXPORTS = 'Bookmarks';
 
-/** Why a file could not be loaded; only `missing` means that there never was a content. */
+/** Why a file could not be loaded; only `missing` means that there never was one. */
 export type LoadFailure = 'missing' | 'unreadable' | 'damaged';
 
 export class LoadError extends Error {
@@ -100,8 +100,7 @@ export function createDisk(phone: Phone, report: (report: ErrorReport) => void):
         exceptionJson: JSON.stringify({ message, json: secret ? '' : text }),
         cause: secret ? '' : (error as Error).message,
       });
-      // a kill before the very first write leaves an empty file: there never was a content
-      throw new LoadError(message, text ? 'damaged' : 'missing', text);
+      throw new LoadError(message, 'damaged', text);
     }
   }
 

@@ -98,6 +98,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
         }
         if (!secretFiles.includes(name))
           await disk.saveJson(damagedCopy(name), first.text).catch(() => kept.add(name));
+        if (!first.text) await disk.remove(name).catch(() => {}); // left by a kill before its first write
         throw first;
       }
     },

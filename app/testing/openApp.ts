@@ -36,6 +36,9 @@ export interface Received {
   readonly status: number;
 }
 
+/** Texts by the names in the app's own folder. */
+export type Files = Readonly<Record<string, string>>;
+
 export interface OpenApp {
   readonly phone: MemoryPhone;
   readonly shop: ShopForTests;
@@ -47,8 +50,8 @@ export interface OpenApp {
   advance(ms: number): Promise<void>;
   /** The content of a saved file. */
   file(name: string): unknown;
-  /** The texts of all that lies on the phone, by the names in the app's own folder. */
-  files(): Record<string, string>;
+  /** All that lies on the phone. */
+  files(): Files;
   /** As after a kill: the same phone with the same files, started again. */
   restart(): Promise<OpenApp>;
 }
@@ -93,7 +96,7 @@ export function createShop(phone: MemoryPhone, scenario: 'standard' | 'blank' = 
   return shop;
 }
 
-export const filesOf = ({ files, test }: MemoryPhone): Record<string, string> =>
+export const filesOf = ({ files, test }: MemoryPhone): Files =>
   Object.fromEntries(
     test.files
       .all()
@@ -101,7 +104,7 @@ export const filesOf = ({ files, test }: MemoryPhone): Record<string, string> =>
   );
 
 /** A phone on which these files lie. */
-export function phoneWith(files: Readonly<Record<string, string>>): MemoryPhone {
+export function phoneWith(files: Files): MemoryPhone {
   const phone = createMemoryPhone();
   for (const [name, text] of Object.entries(files))
     phone.test.files.put(`${phone.files.dataDirectory}${name}`, text);

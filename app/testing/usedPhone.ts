@@ -35,6 +35,12 @@ export async function openUsed(): Promise<OpenApp> {
     'listen.json': [{ Uid: 'open', BookId: 1, FileId: 2, StartPosition: 1, Start: time }],
   });
   const app = await openApp({ phone });
+  await useApp(app);
+  return app;
+}
+
+/** She signs in and leaves something in many places. */
+export async function useApp(app: OpenApp): Promise<void> {
   await app.do(signIn());
   await app.advance(1000);
   await app.do(
@@ -45,5 +51,4 @@ export async function openUsed(): Promise<OpenApp> {
     librarySetBookListened(2, true),
   );
   await app.advance(1000);
-  return app;
 }

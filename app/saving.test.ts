@@ -1,0 +1,189 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { FileErrorCode } from '../phone';
+import type { MemoryPhone } from '../phone/controls';
+import { action, type Dispatchable } from './core/actions';
+import { damagedCopy, MIGRATIONS, secretFiles, stateFiles } from './core/fileNames';
+import { librarySetState, mergeLibrary } from './library/actions';
+import { userPreLogoutCompleted } from './session/actions';
+import { settingsSetValue } from './settings/actions';
+import { aBook } from './testing/books';
+import { createShop, filesOf, openApp, phoneWith, type Files, type ShopForTests } from './testing/openApp';
+import { withStorageSteps, type StorageStep } from './testing/storageSteps';
+import { openUsed, useApp } from './testing/usedPhone';
+
+let shop: ShopForTests;
+let files: Files;
+let noNet: ShopForTests;
+beforeAll(async () => {
+  const used = await openUsed();
+  ({ shop } = used);
+  files = used.files();
+  noNet = createShop(used.phone);
+  await noNet.rule('*', { apply: false, drop: true, times: 0 });
+});
+
+const without = (files: Files, ...names: string[]) =>
+  Object.fromEntries(Object.entries(files).filter(([name]) => !names.includes(name)));
+
+function isJson(text: string): boolean {
+  try {
+    return JSON.parse(text) !== undefined;
+  } catch {
+    return false;
+  }
+}
+
+describe('A damaged file costs nothing but its own content:', () => {
+  const damages: readonly (readonly [string, (text: string) => string | null])[] = [
+    ['missing', () => null],
+    ['empty', () => ''],
+    ['cut in half', (text) => text.slice(0, text.length >> 1)],
+    ['null', () => 'null'],
+    ['a number', () => '5'],
+    ['an empty list', () => '[]'],
+  ];
+
+  test.each(stateFiles)('%s', async (name) => {
+    for (const [damage, spoil] of damages) {
+      const text = spoil(files[name]!);
+      const others = without(files, name);
+      const reported = (await shop.received('/Error')).length;
+      const phone = phoneWith(text === null ? others : { ...others, [name]: text });
+      const app = await openApp({ phone, shop });
+      await app.advance(1000);
+
+      const now = app.files();
+      const copy = damagedCopy(name);
+      const lost = text !== null && !isJson(text);
+      const convertedAgain = name === MIGRATIONS && text === null;
+      if (!convertedAgain) expect(without(now, name, copy), damage).toEqual(others);
+      expect(now[copy], damage).toBe(lost && !secretFiles.includes(name) ? text : undefined);
+      expect(await shop.received('/Error'), damage).toHaveLength(reported + (lost ? 1 : 0));
+    }
+  });
+});
+
+/** What lies on a phone with these files after the app was used, or was killed by `onStep`. */
+async function use(files: Files, onStep: (step: StorageStep, phone: MemoryPhone) => void): Promise<Files> {
+  const phone = phoneWith(files);
+  let killed = false;
+  const kill = phone.test.restart;
+  phone.test.restart = () => {
+    killed = true;
+    return kill();
+  };
+  const opened = openApp({ phone: withStorageSteps(phone, (step) => onStep(step, phone)) });
+  await opened.then(useApp, (error) => {
+    if (!killed) throw error;
+  });
+  return filesOf(phone);
+}
+
+/** Everything that the app writes into each file while it is used, undisturbed. */
+async function versionsOf(files: Files): Promise<(name: string) => readonly string[]> {
+  const versions = Object.entries(files);
+  await use(files, ({ step, name, text = '' }) => {
+    if (step === 'write') versions.push([name, text]);
+  });
+  return (name) => versions.filter(([written]) => written === name).map(([, text]) => text);
+}
+
+describe('Old or new, each file is whole and nothing is replaced by a default', () => {
+  let versions: (name: string) => readonly string[];
+
+  async function expectKept(left: Files, when: string) {
+    for (const [name, text] of Object.entries(left)) if (text) expect(versions(name), when).toContain(text);
+    const again = (await openApp({ phone: phoneWith(left), shop: noNet })).files();
+    for (const [name, text] of Object.entries(again)) {
+      if (!name.endsWith('.json')) continue;
+      expect(isJson(text), `${name} ${when}`).toBe(true);
+      if (left[name] && name !== MIGRATIONS) expect(text, `${name} ${when}`).toBe(left[name]);
+    }
+  }
+
+  test.each([
+    ['on a new phone', () => ({})],
+    ['on a used one', () => files],
+  ])('killed at any moment of writing %s', async (_, start) => {
+    versions = await versionsOf(start());
+    let writing = Infinity;
+    for (let moment = 1; moment <= writing; moment += 1) {
+      let steps = 0;
+      const left = await use(start(), ({ step }, phone) => {
+        if (step !== 'write' && step !== 'file') return;
+        steps += 1;
+        if (steps !== moment) return;
+        // at once, or when the phone has begun with it
+        if (moment % 2) phone.test.restart();
+        else setImmediate(() => setImmediate(phone.test.restart));
+      });
+      await expectKept(left, `after step ${moment}`);
+      if (steps < moment) writing = moment;
+    }
+    expect(writing).toBeGreaterThan(50);
+  });
+
+  test.each([
+    ['once', 1],
+    ['from then on', Infinity],
+  ])('with a storage of which any step fails %s', async (_, times) => {
+    versions = await versionsOf(files);
+    for (let first = 1, steps = first; steps >= first; first += 1) {
+      let failing: StorageStep['step'];
+      steps = 0;
+      const left = await use(files, ({ step }) => {
+        steps += 1;
+        if (steps === first) failing = step;
+        if (steps < first || steps >= first + times || step !== failing) return;
+        const code = step === 'write' ? FileErrorCode.NO_SPACE : FileErrorCode.NOT_READABLE;
+        throw Object.assign(new Error(`No ${step}`), { code });
+      });
+      await expectKept(left, `after step ${first}`);
+    }
+  });
+});
+
+test.each<[string, () => readonly Dispatchable[], string]>([
+  [
+    'a merged library: the tracks before the list that tells of them',
+    () => {
+      const books = [1, 2].map((id) => ({ ...aBook(id, [20]), ResaveFiles: true as const }));
+      return [librarySetState({ books, removedBooks: [], updateBooksLengths: [] }), mergeLibrary(false)];
+    },
+    'book1 book2 books podcasts library',
+  ],
+  [
+    'a synchronization',
+    () => [action('SYNCHRONIZATION_SUCCESS', {})],
+    'bookmarks messages listen settings plus folders',
+  ],
+  [
+    'the end of a session',
+    () => [userPreLogoutCompleted()],
+    'settings books messages history podcasts bookmarks listen migrations plus folders kids ' +
+      'books podcasts credentials library playback app',
+  ],
+])('Files are written one after the other, at %s', async (_, actions, expected) => {
+  const app = await openApp({ phone: phoneWith(files), shop: noNet });
+  const { writes } = app.phone.test.files;
+  const before = writes.length;
+  for (const next of actions()) expect(app.application.store.dispatch(next)).toBeUndefined();
+  await app.advance(0);
+  const names = writes.slice(before).map((address) => /(\w+)\.json$/.exec(address)?.[1]);
+  const own = expected.startsWith('book1') ? names.filter((name) => name !== 'settings') : names; // its follow-ups
+  expect(own.join(' ')).toBe(expected);
+});
+
+test('A write that the phone refuses is reported; the next one of the file catches up', async () => {
+  const app = await openApp({ phone: phoneWith(files), shop });
+  await app.advance(1000);
+  const reported = (await shop.received('/Error')).length;
+  app.phone.test.files.fail('write', FileErrorCode.NO_SPACE);
+  await app.do(settingsSetValue('speed', 2));
+  await app.advance(1000);
+  expect(app.file('settings.json')).toMatchObject({ speed: 1.5 });
+  expect(app.state.settings.user.speed).toBe(2);
+  expect(await shop.received('/Error')).toHaveLength(reported + 1);
+  await app.do(settingsSetValue('undoSeconds', 10));
+  expect(app.file('settings.json')).toMatchObject({ speed: 2, undoSeconds: 10 });
+});
