@@ -17,14 +17,16 @@ export function UpdateAppNotification() {
       aria-label={accountAppUpdateAvailable}
       className="notification notification-info notification-update"
     >
-      <span className="notification-title">{accountAppUpdateAvailable}</span>
-      <Button
-        type="SMALL"
-        size="SMALL"
-        style="BLUE"
-        title={accountAppUpdateButtonSmall}
-        onClick={() => dispatch(openUrlInWebBrowser(ratingUrl))}
-      />
+      <span className="notification-plate">
+        <span className="notification-title">{accountAppUpdateAvailable}</span>
+        <Button
+          type="SMALL"
+          size="SMALL"
+          style="BLUE"
+          title={accountAppUpdateButtonSmall}
+          onClick={() => dispatch(openUrlInWebBrowser(ratingUrl))}
+        />
+      </span>
     </div>
   );
 }
