@@ -4,6 +4,7 @@ import type { Dispatchable } from '../core/actions';
 import type { HistoryRecord } from '../history/types';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
+import { drawn } from '../testing/drawn';
 import { withSlowMedia } from '../testing/slowMedia';
 import {
   playerCommandBackward,
@@ -20,15 +21,6 @@ import {
 } from './actions';
 
 const books = [aBook(1, [600, 400, 500, 300]), aBook(2, [60, 70, 80, 900])];
-
-/** Numbers below a limit, the same in every run. */
-function drawn(seed: number) {
-  let state = seed * 7919 + 17;
-  return (below: number) => {
-    state = (state * 1_103_515_245 + 12_345) % 2 ** 31;
-    return Math.floor((state / 2 ** 31) * below);
-  };
-}
 
 const saved = (app: OpenApp) => app.file('history.json') as HistoryRecord;
 

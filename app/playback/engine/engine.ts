@@ -39,6 +39,8 @@ export interface Engine extends StoreAccess {
   plusTimerInterval: Stop | null;
   plusTimerStart: number | null; // ms
 
+  /** The skip that waits to hear where the sound is. */
+  skip: object | null;
   /** Counts what the listener asked to hear, so that only the last wish is carried out late. */
   wish: number;
   /** The sound has just played to its end by itself. */
@@ -65,6 +67,7 @@ export const createEngine = (store: StoreAccess, tools: Tools): Engine => ({
   fadeOut: null,
   plusTimerInterval: null,
   plusTimerStart: null,
+  skip: null,
   wish: 0,
   ending: false,
 });
@@ -78,8 +81,9 @@ export function setState({ dispatch, getState }: Engine, playing: boolean): void
 }
 
 /** A jump that ends without a seek is over; otherwise the next one would wait for it. */
-export function giveUpSeeking({ dispatch, getState }: Engine): void {
-  if (getState().player.seeking) dispatch(playerSetState({ seeking: false }));
+export function giveUpSeeking(engine: Engine): void {
+  engine.skip = null;
+  if (engine.getState().player.seeking) engine.dispatch(playerSetState({ seeking: false }));
 }
 
 /** A stretch of listening to the loaded track begins, where the sound is unless told otherwise. */

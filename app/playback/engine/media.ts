@@ -109,7 +109,8 @@ function running(engine: Engine): void {
   if (pausingWhileSliding) dispatch(playerSetState({ pausingWhileSliding: false }));
   continueSubscription(engine);
   if (bookId && jumps) dispatch(playerSetState({ seeking: true }));
-  else if (bookId && !seeking && !samplePlaying) beginsToSound(engine, 'MEDIA RUNNING');
+  // a skip that still asks where to start from has not left this place yet
+  else if (bookId && (!seeking || engine.skip) && !samplePlaying) beginsToSound(engine, 'MEDIA RUNNING');
   if (episodeId && seeking) dispatch(playerSetState({ seeking: false }));
   if (jumps) dispatch(playerCommandSeek(seekTo));
 }
@@ -117,11 +118,12 @@ function running(engine: Engine): void {
 function paused(engine: Engine): void {
   const { dispatch, getState } = engine;
   const state = getState();
-  const { pausingWhileSliding, playing, samplePlaying, seekTo, seeking, timer } = state.player;
+  const { pausingWhileSliding, playing, samplePlaying, timer } = state.player;
   setState(engine, false);
   if (playing) {
     // the phone itself has paused it
     keepPlace(engine);
+    giveUpSeeking(engine);
     dispatch(playerCommandCancelPlusTimer());
     if (appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
   }
@@ -129,15 +131,14 @@ function paused(engine: Engine): void {
   if (engine.sleepTimerInterval && timer?.type === TIMER_TIME && !pausingWhileSliding && !samplePlaying)
     dispatch(playerCommandPauseSleepTimer());
   if (pausingWhileSliding) dispatch(playerSetState({ pausingWhileSliding: false }));
-  if (!seeking) endStretch(engine, 'MEDIA PAUSED');
-  // paused before it ran: the jump is still to come, with the next play
-  else if (seekTo) giveUpSeeking(engine);
+  endStretch(engine, 'MEDIA PAUSED');
 }
 
 function stopped(engine: Engine): void {
   const { dispatch, getState } = engine;
   const state = getState();
   setState(engine, false);
+  endStretch(engine, 'MEDIA STOPPED', true);
   if (appSettings(state).useRemoteControls && state.player.loaded) dispatch(playerCommandRemoteControlsSet());
 }
 

@@ -51,8 +51,8 @@ function moveTo(engine: Engine, { Id }: BookRecord, file: FileRecord, position: 
 /** Jumps within what is loaded. The stretch up to here ends; the next begins when the sound is there. */
 function jump(engine: Engine, src: string, position: number): void {
   const { dispatch, getState } = engine;
-  if (getState().player.playing) endStretch(engine, src);
-  else dispatch(playerCommandPlay());
+  endStretch(engine, src);
+  if (!getState().player.playing) dispatch(playerCommandPlay());
   dispatch(playerCommandSeek(position));
   dispatch(playerCommandUpdateTimer());
 }
@@ -90,10 +90,11 @@ const skip =
     if (!media || getState().player.seeking) return;
     if (pressed.bookId) dispatch(playerSetState({ seeking: true }));
     const length = isNew ? 0 : media.getDuration();
+    const asked = (engine.skip = {});
     media.getCurrentPosition((position) => {
+      if (engine.skip !== asked) return;
+      engine.skip = null;
       const { player } = getState();
-      // paused since: the listener no longer wants to hear what was skipped to
-      if (pressed.playing && !player.playing) return giveUpSeeking(engine);
       const from = player.playing ? position : (player.position ?? 0);
       go(engine, from, settings.user.undoSeconds, length > 0 ? length : player.duration);
     });

@@ -13,7 +13,6 @@ import { appSettings } from '../../settings/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import {
   playerCommandPauseSleepTimer,
-  playerCommandPlay,
   playerCommandRelease,
   playerCommandResumeBook,
   playerCommandSeek,
@@ -35,7 +34,9 @@ import {
   type WorkTable,
 } from './engine';
 import { load } from './media';
+import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
+import { sound } from './transport';
 
 /** So few seconds before its end a book is offered from the start. */
 const HEARD_TO_THE_END = 5;
@@ -139,7 +140,9 @@ export const startingCommands: WorkTable = {
     if (book.Listened && file !== book.Files?.at(-1)) dispatch(librarySetBookListened(bookId, false));
     if (book.LastListenedFile !== fileId) dispatch(librarySetBookState(bookId, { LastListenedFile: fileId }));
     dispatch(libraryUpdateBookDownloadedForListen(bookId));
-    dispatch(playerCommandPlay());
+    // not by the play command, which waits while a missing track is offered
+    continueSubscription(engine);
+    sound(engine);
     if (position === 0) return;
     if (appSettings(state).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
     else dispatch(playerCommandSeek(position));

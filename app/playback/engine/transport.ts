@@ -64,13 +64,13 @@ export function sound(engine: Engine, initialSeekMs?: number): void {
 }
 
 /** The loaded track may be gone from the phone, or have ended while the next one was missing. */
-function canPlayTrack(engine: Engine, { library, modal, player }: RootState): boolean {
+function canPlayTrack(engine: Engine, { library, player }: RootState): boolean {
   const { dispatch, media } = engine;
   const { bookId, fileId, position = 0, seeking } = player;
   const files = library.books.find(({ Id }) => Id === bookId)?.Files ?? [];
   const at = files.findIndex(({ Id }) => Id === fileId);
   const [file, next] = at < 0 ? [] : files.slice(at);
-  if (!bookId || !file || modal.currentModal === 'MODAL_DOWNLOAD_FILE') {
+  if (!bookId || !file) {
     giveUpSeeking(engine);
     return false;
   }
@@ -89,7 +89,8 @@ export const transportCommands: WorkTable = {
   PLAYER_COMMAND_PLAY({ setInitialSeekOption }, state, engine) {
     const { dispatch, media } = engine;
     const { bookId, episodeId, podcastId, position = 0, samplePlaying } = state.player;
-    if (!bookId && !episodeId) return;
+    const offersTrack = bookId && state.modal.currentModal === 'MODAL_DOWNLOAD_FILE';
+    if (offersTrack || (!bookId && !episodeId)) return giveUpSeeking(engine);
     if (samplePlaying) dispatch(playerCommandStopSample());
     if (samplePlaying || !media)
       return dispatch(bookId ? playerCommandPlayBookAfterSample() : playerCommandPlayPodcastAfterSample());
@@ -103,6 +104,7 @@ export const transportCommands: WorkTable = {
     const { episodeId, position = 0, samplePlaying, timer } = state.player;
     const rests = !seeking && !samplePlaying;
     setState(engine, false);
+    if (rests) giveUpSeeking(engine);
     if (rests) dispatch(playerCommandCancelPlusTimer());
     if (rests && timer?.type === TIMER_TIME) dispatch(playerCommandPauseSleepTimer());
     dispatch(playerCommandUpdateTimer());
@@ -155,12 +157,11 @@ export const transportCommands: WorkTable = {
 
   PLAYER_COMMAND_SET_VOLUME: ({ volume }, _state, { media }) => media?.setVolume(volume),
 
-  PLAYER_COMMAND_SET_RATE({ rate, atStart }, { player }, engine) {
+  PLAYER_COMMAND_SET_RATE({ rate, atStart }, _state, engine) {
     const { media } = engine;
     if (!media) return;
-    const splits = player.bookId && player.playing && !atStart && !player.seeking;
-    const place = splits ? endStretch(engine, 'PLAYER_COMMAND_SET_RATE') : undefined;
+    const place = atStart ? undefined : endStretch(engine, 'PLAYER_COMMAND_SET_RATE');
     media.setRate(rate);
-    if (splits) beginStretch(engine, 'PLAYER_COMMAND_SET_RATE', place);
+    if (place !== undefined) beginStretch(engine, 'PLAYER_COMMAND_SET_RATE', place);
   },
 };
