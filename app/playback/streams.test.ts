@@ -2,11 +2,13 @@ import { beforeEach, expect, test } from 'vitest';
 import { hideModal } from '../dialogs/actions';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
+import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import {
   getEpisodePlayUrl,
   getPodcastPlaylist,
+  playerCommandEndListenDataWithHistory,
   playerCommandPause,
   playerCommandPlay,
   playerCommandSetupPlusTimer,
@@ -134,4 +136,36 @@ test('a book of the subscription pauses after 30 minutes, and its seconds count'
     expect(app.phone.test.seen.vibrations).toHaveLength(round + 1);
     await app.do(playerCommandSetupPlusTimer(), playerCommandPlay(), hideModal());
   }
+});
+
+test('a stretch cut off by a kill counts once, however often the app starts before it reaches the store', async () => {
+  const offline = { match: { path: '*' }, times: 0, apply: false, drop: true };
+  const before = app.state.plus.listenedSeconds;
+  await app.do(playerCommandStartBook(11, 1, 0));
+  await app.advance(MINUTE);
+  const { id } = await app.shop.control<{ id: number }>('POST', 'rules', offline);
+  for (let start = 0; start < 3; start += 1) {
+    app = await withTracks(await app.restart(), books);
+    await app.do(playerCommandEndListenDataWithHistory());
+    expect(app.state.player.listensData).toHaveLength(1);
+    expect(app.state.plus.listenedSeconds).toBe(before + 60);
+  }
+  await app.shop.control('DELETE', `rules/${id}`);
+  app = await app.restart();
+  await app.advance(5000);
+  expect(app.state.player.listensData).toEqual([]);
+  expect(app.state.plus.listenedSeconds).toBe(before + 60);
+});
+
+test('what is played after the subscription has renewed itself counts for the new period', async () => {
+  await app.shop.control('POST', 'reset', { scenario: 'period-end', now: app.phone.clock.now() });
+  await app.do(synchronize());
+  await app.advance(1000);
+  const { id } = app.state.plus.nextPeriod;
+  await app.advance(2 * MINUTE);
+  await withTracks(app, books);
+  await app.do(playerCommandStartBook(11, 1, 0));
+  await app.advance(MINUTE);
+  await app.do(playerCommandPause());
+  expect(app.state.plus).toMatchObject({ listenedSecondsId: id, listenedSeconds: 60 });
 });
