@@ -11,7 +11,7 @@ import { openUsed, signIn } from './testing/usedPhone';
 
 /** What the newest synchronization has told the store. */
 const told = async ({ shop }: OpenApp) =>
-  ((await shop.received('/Synchronization')).at(-1)?.body as SyncRequestBody).Sync;
+  ((await shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody).Sync;
 
 const heard = {
   Uid: 'heard',
