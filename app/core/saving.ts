@@ -29,7 +29,9 @@ export interface Saving {
   remove(name: string): Promise<void>;
   /** Drops all waiting writes of the named kind, also those still to be asked for from an older state. */
   drop(kind: RegExp): void;
-  /** Files kept as they were, because they could not be read, may be written again. */
+  /** Whether some file is kept as it was, because it could not be read. */
+  keepsAny(): boolean;
+  /** The kept files may be written again. */
   release(): void;
 }
 
@@ -117,6 +119,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       dropped.push({ kind, before: snapshots });
       for (const [name, queue] of savings) if (kind.test(name)) queue.next = null;
     },
+    keepsAny: () => kept.size > 0,
     release: () => kept.clear(),
   };
 }

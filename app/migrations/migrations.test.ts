@@ -44,6 +44,7 @@ test.each<[string, (phone: MemoryPhone) => void]>([
     (phone) => phone.test.files.hold(address(phone, 'migrations.json')),
   ],
   ['a full storage', (phone) => phone.test.files.fail('write', FileErrorCode.NO_SPACE, 1000)],
+  ['files that cannot be read', (phone) => phone.test.files.fail('read', FileErrorCode.NOT_READABLE, 1000)],
 ])('What an older version has saved is there after %s', async (_name, disturb) => {
   const phone = phoneWith(oldFiles);
   disturb(phone);

@@ -150,6 +150,7 @@ async function runEarlySteps(
     fail(error);
     return;
   }
+  if (saving.keepsAny()) return; // a file that could not be read is still to be converted
   for (const { name } of done) dispatch(migrationSucceeded(name));
   await saving.load(MIGRATIONS).catch(() => undefined); // its write has then ended
 }
