@@ -1,6 +1,8 @@
 import type { FrameParts, ScreenRow } from '../frame/types';
 import { actionToModalType, type ModalType } from '../dialogs/types';
 import { catalogCategorySubsections, catalogCollectionSubsections } from '../navigation/types';
+import { Account } from './account/Account';
+import { AccountTabBar } from './account/AccountTabBar';
 import { PlaceholderDialog } from './placeholder/PlaceholderDialog';
 import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
 
@@ -13,7 +15,7 @@ const screens: readonly ScreenRow[] = [
   { section: 'CATALOG', subsections: none, draw: placeholder },
   { section: 'PLAYER', draw: placeholder },
   { section: 'DOWNLOADER', draw: placeholder },
-  { section: 'ACCOUNT', subsections: none, draw: placeholder },
+  { section: 'ACCOUNT', subsections: none, draw: () => <Account /> },
   { section: 'LIBRARY', subsections: ['BOOK_DETAIL'], draw: placeholder },
   { section: 'LIBRARY', subsections: ['PODCAST_DETAIL'], draw: placeholder },
   { section: 'LIBRARY', subsections: ['EPISODE_DETAIL'], draw: placeholder },
@@ -46,7 +48,7 @@ const nothing = () => null;
 export const parts: FrameParts = {
   screens,
   dialogs: placeholderDialogs,
-  AccountTabBar: nothing,
+  AccountTabBar,
   ListControl: nothing,
   MiniPlayer: nothing,
   Menu: nothing,

@@ -23,7 +23,7 @@ export function useField(id?: string) {
 
 /**
  * The first empty text box of a form or a dialog takes the focus when it is shown, and a box that has
- * been emptied takes it back; never from a box in which somebody writes.
+ * been emptied takes it back; never from a box in which somebody writes, nor from the tab that has shown it.
  */
 export function useFocusWhenEmpty(ref: RefObject<HTMLInputElement | null>, empty: boolean, gain: boolean) {
   const shown = useRef(false);
@@ -34,7 +34,7 @@ export function useFocusWhenEmpty(ref: RefObject<HTMLInputElement | null>, empty
     const focused = box.ownerDocument.activeElement;
     const dialog = box.closest('dialog');
     const behind = dialog && !dialog.contains(focused);
-    if (focused !== box && focused?.matches('input, textarea') && !behind) return;
+    if (focused !== box && focused?.matches('input, textarea, [role=tab]') && !behind) return;
     const group = box.closest('form') ?? dialog;
     const firstEmpty = [...(group?.querySelectorAll('input') ?? [])].find(({ value }) => !value);
     if (gain || emptied || (empty && firstEmpty === box)) box.focus({ preventScroll: true });

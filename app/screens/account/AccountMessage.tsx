@@ -1,0 +1,120 @@
+import './account.css';
+import { useState } from 'react';
+import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../../catalog/actions';
+import { categoryTypeToSubsection } from '../../catalog/types';
+import { markMessageAsRead, setBrowserDate, setCatalogDate } from '../../messages/actions';
+import type { CatalogLinkTarget, MessageRecord } from '../../messages/types';
+import { scrollToTop } from '../../navigation/actions';
+import { Button } from '../../ui/Button';
+import { Icon } from '../../ui/icons/Icon';
+import { Label } from '../../ui/Label';
+import { Card } from '../../ui/layout';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { openUrlInWebBrowser } from '../../web/actions';
+import { formatDateToLocal } from '../../words/dates';
+import { replaceNonBreakingSpaces } from '../../words/strings';
+import { useTranslations } from '../../words/useTranslations';
+
+export interface AccountMessageProps {
+  readonly message: MessageRecord;
+  readonly isRead: boolean;
+}
+
+/** A read message is two lines long until it is opened. */
+export function AccountMessage({ message, isRead }: AccountMessageProps) {
+  const translations = useTranslations();
+  const language = useAppSelector(({ settings }) => settings.user.language);
+  const [isExpanded, setExpanded] = useState(false);
+  const { date } = formatDateToLocal(message.Date, language);
+  const text = replaceNonBreakingSpaces(message.Message);
+
+  return (
+    <Card extraClass="card-shadow message">
+      <div className={isRead ? 'message-head' : 'message-head message-unread'}>
+        <Icon icon={isRead ? 'fal fa-envelope-open' : 'fas fa-envelope'} />
+        <Label type="LARGE" padding="NONE">
+          {message.Headline}
+        </Label>
+        {date && (
+          <Label type="SMALL" padding="NONE" extraClass="message-date">
+            {date}
+          </Label>
+        )}
+      </div>
+      {isRead && !isExpanded ? (
+        <>
+          <Label padding="NONE" extraClass="lc-2">
+            {text}
+          </Label>
+          <Button type="LINK" style="BLUE" onClick={() => setExpanded(true)}>
+            {translations.accountMessagesExpand}
+            <Icon icon="fas fa-chevron-down" />
+          </Button>
+        </>
+      ) : (
+        <>
+          <Label padding="NONE" extraClass="message-text">
+            {text}
+          </Label>
+          <Actions message={message} isRead={isRead} />
+        </>
+      )}
+    </Card>
+  );
+}
+
+const isKnown = ({ Type }: CatalogLinkTarget) =>
+  Type === 'Book' || Object.hasOwn(categoryTypeToSubsection, Type);
+
+function Actions({ message, isRead }: AccountMessageProps) {
+  const dispatch = useAppDispatch();
+  const translations = useTranslations();
+  const { Id, LinkUrl, LinkText, CatalogDetail: target } = message;
+
+  function openLink() {
+    dispatch(openUrlInWebBrowser(LinkUrl, true, true));
+    dispatch(setBrowserDate(Id));
+  }
+
+  function openCatalog({ Id: id, Name, Url, Type }: CatalogLinkTarget) {
+    dispatch(setCatalogDate(Id));
+    dispatch(scrollToTop('CATALOG'));
+    dispatch(
+      Type === 'Book' ? catalogSetSelectedBook(id, Name) : catalogSetSelectedCategory(id, Name, Url, Type),
+    );
+  }
+
+  return (
+    <>
+      {LinkUrl && LinkText && (
+        <Button
+          type="FULL"
+          style="BLUE"
+          fullWidth
+          icon="fas fa-arrow-circle-right"
+          title={LinkText}
+          onClick={openLink}
+        />
+      )}
+      {target && isKnown(target) && (
+        <Button
+          type="FULL"
+          style="GREEN"
+          fullWidth
+          icon="fas fa-shopping-basket"
+          title={translations.accountMessageCatalog}
+          onClick={() => openCatalog(target)}
+        />
+      )}
+      {!isRead && (
+        <Button
+          type="LINK"
+          style="BLUE"
+          icon="fas fa-check"
+          title={translations.accountMessageMarkAsRead}
+          onClick={() => dispatch(markMessageAsRead(Id))}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,97 @@
+import './account.css';
+import { Fragment, useMemo } from 'react';
+import { accountSetTab } from '../../account/actions';
+import { markAllMessagesAsRead } from '../../messages/actions';
+import type { MessageRecord } from '../../messages/types';
+import { navigateToSubsection, scrollToTop } from '../../navigation/actions';
+import { isSignedIn } from '../../server/headers';
+import { userStartOAuthLogin } from '../../session/actions';
+import { signsInOnWebSite } from '../../settings/queries';
+import { Button } from '../../ui/Button';
+import { Label } from '../../ui/Label';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { AccountMessage } from './AccountMessage';
+import { SettingsSection } from './SettingsSection';
+import { useStepBack } from './useStepBack';
+
+/** A message without a date comes last. */
+const newestFirst = (messages: readonly MessageRecord[]) =>
+  messages.toSorted((a, b) => (Number(b.Date) || 0) - (Number(a.Date) || 0));
+
+/** The store's messages, the unread ones first. */
+export function AccountMessages() {
+  const dispatch = useAppDispatch();
+  const translations = useTranslations();
+  const signedIn = useAppSelector(({ user }) => isSignedIn(user));
+  const stored = useAppSelector(({ message }) => message.messages);
+  const messages = useMemo(() => newestFirst(stored), [stored]);
+  const unread = messages.filter(({ ReadDate }) => !ReadDate);
+  const read = messages.filter(({ ReadDate }) => ReadDate);
+  useStepBack(() => accountSetTab('SETTINGS'));
+
+  return (
+    <div className="inbox">
+      {unread.length > 0 && (
+        <SettingsSection icon="fas fa-envelope" title={translations.accountMessagesTitleUnread}>
+          {unread.map((message, index) => (
+            <Fragment key={message.Id}>
+              {index === 1 && (
+                <div className="inbox-all">
+                  <Button
+                    type="LINK"
+                    icon="fas fa-check"
+                    title={translations.accountMessageMarkAsReadAll}
+                    onClick={() => dispatch(markAllMessagesAsRead())}
+                  />
+                </div>
+              )}
+              <AccountMessage message={message} isRead={false} />
+            </Fragment>
+          ))}
+        </SettingsSection>
+      )}
+      {read.length > 0 && (
+        <SettingsSection icon="fas fa-envelope-open" title={translations.accountMessagesTitleRead}>
+          {read.map((message) => (
+            <AccountMessage key={message.Id} message={message} isRead />
+          ))}
+        </SettingsSection>
+      )}
+      {!signedIn && !messages.length && <SignInPrompt />}
+    </div>
+  );
+}
+
+function SignInPrompt() {
+  const dispatch = useAppDispatch();
+  const translations = useTranslations();
+  const onWebSite = useAppSelector(signsInOnWebSite);
+
+  function register() {
+    dispatch(navigateToSubsection('ACCOUNT', 'REGISTRATION'));
+    dispatch(scrollToTop('ACCOUNT'));
+  }
+
+  return (
+    <SettingsSection icon="fas fa-envelope" title={translations.accountMessagesTitleUnread}>
+      <Label>{translations.accountMessageNotLoggedInNoMessages}</Label>
+      <Button
+        type="FULL"
+        style="GREEN"
+        fullWidth
+        icon="fas fa-sign-in"
+        title={translations.accountLoginAction}
+        onClick={() => dispatch(onWebSite ? userStartOAuthLogin() : accountSetTab('SETTINGS'))}
+      />
+      {!onWebSite && (
+        <Button
+          style="BLUE"
+          icon="fas fa-user-plus"
+          title={translations.accountLoginRegisterAction}
+          onClick={register}
+        />
+      )}
+    </SettingsSection>
+  );
+}

@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+import { expect, openSection, send, signIn, test } from './shop';
+
+test.use({ locale: 'de-DE' });
+
+const toSettings = async (page: Page) => {
+  await page.goto('/');
+  await openSection(page, 'Konto');
+  await page.getByRole('tab', { name: 'Einstellungen' }).click();
+};
+
+test('a chosen language is on the whole page at once, in the requests and after a kill', async ({
+  page,
+  shop,
+}) => {
+  await toSettings(page);
+  await send(page, 'NOTIFICATION_SET', { type: 'INFO', translation: 'accountLoginProgress' });
+  await expect(page.getByText('Anmeldung läuft...')).toBeVisible();
+
+  const list = page.getByRole('combobox', { name: 'Sprache' });
+  await list.focus();
+  await list.selectOption('English language');
+  await expect(page.getByRole('heading', { name: 'Theme' })).toBeVisible();
+  await expect(page.getByRole('banner')).toHaveText('Account');
+  await expect(page.getByRole('contentinfo')).toContainText('Library');
+  await expect(page.getByText('Logging in progress...')).toBeVisible();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+  await expect(page.getByRole('combobox', { name: 'Language' })).toBeFocused();
+  await expect
+    .poll(async () => (await shop.received('/Message')).at(-1)?.headers['x-ksv-language'])
+    .toBe('en');
+
+  await page.waitForTimeout(1000); // a second after the choice the app is killed
+  const next = await page.context().newPage();
+  await page.close({ runBeforeUnload: false });
+  await next.goto('/');
+  await expect(next.getByRole('contentinfo')).toContainText('Library');
+});
+
+test('the page is dark or light as the phone is, or as the listener wants it', async ({ page }) => {
+  const dark = 'rgb(24, 23, 21)';
+  const ground = () => page.evaluate(() => getComputedStyle(document.body).backgroundColor);
+  const follows = page.getByRole('checkbox');
+  const choice = (name: string) => page.getByRole('option', { name, exact: true });
+
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await page.addInitScript(() => {
+    const grounds: string[] = [];
+    Object.assign(window, { grounds });
+    const look = () => {
+      const app = document.getElementById('app');
+      if (app?.childElementCount) grounds.push(getComputedStyle(document.body).backgroundColor);
+      requestAnimationFrame(look);
+    };
+    look();
+  });
+  await toSettings(page);
+  expect(new Set(await page.evaluate(() => Reflect.get(window, 'grounds')))).toEqual(new Set([dark]));
+
+  await page.emulateMedia({ colorScheme: 'light' });
+  await expect.poll(ground).not.toBe(dark);
+  await expect(choice('Hell')).toHaveAttribute('aria-selected', 'true');
+  await choice('Hell').click();
+  await expect(follows).toBeChecked();
+
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await expect.poll(ground).toBe(dark);
+  await choice('Hell').click();
+  await expect.poll(ground).not.toBe(dark);
+  await expect(follows).not.toBeChecked();
+  await follows.click();
+  await expect.poll(ground).toBe(dark);
+
+  await signIn(page);
+  await expect(page.getByRole('banner')).toHaveText('Bibliothek');
+  await choice('Hell').or(page.getByRole('contentinfo')).first().waitFor();
+  await send(page, 'USER_LOGOUT');
+  await expect(page.getByRole('banner')).toHaveText('Konto');
+  await page.getByRole('tab', { name: 'Einstellungen' }).click();
+  for (const time of ['at once', 'after the next start']) {
+    await expect(choice('Dunkel'), time).toHaveAttribute('aria-selected', 'true');
+    await expect(follows, time).toBeChecked();
+    expect(await ground(), time).toBe(dark);
+    if (time === 'at once') await toSettings(page);
+  }
+});
