@@ -2,7 +2,7 @@ import './ErrorBoundary.css';
 import { Component, type ReactNode } from 'react';
 import { IOS } from '../config/types';
 import { hideModal } from '../dialogs/actions';
-import { navigateToSection } from '../navigation/actions';
+import { navigateToSection, navigationClearHeader } from '../navigation/actions';
 import { sections, type Section } from '../navigation/types';
 import { Button } from '../ui/Button';
 import { nextItemCyclic } from '../ui/helpers';
@@ -25,6 +25,7 @@ function ErrorPanel({ isRoot }: { readonly isRoot: boolean }) {
 
   function retry() {
     if (isDialogOpen) dispatch(hideModal());
+    if (isRoot) dispatch(navigationClearHeader()); // it may be what failed
     const open = sections.filter((name) => !isKidsMode || name === section || !closedToKids.includes(name));
     dispatch(navigateToSection(nextItemCyclic(open, section, true) ?? 'LIBRARY'));
   }

@@ -228,8 +228,9 @@ export function createScrolling({
 
       const isAsked = now.scrollBackTo !== was.scrollBackTo && isForShownPage(now);
       const isOtherPage = isNavigation || page.account.tabs.current.type !== before.account.tabs.current.type;
-      // the library's merge asks too, and must not move what is being read
-      if (isOtherPage || (isAsked && (!synchronization.synchronized || paused))) position(page);
+      // the library that is being taken over asks too, and must not move what is being read
+      const isMerge = now.section === 'LIBRARY' && synchronization.synchronized && !paused;
+      if (isOtherPage || (isAsked && !isMerge)) position(page);
     },
 
     /** Brings an item of the library to the top of what can be seen, after the list has been drawn anew. */
