@@ -38,9 +38,12 @@ export function placeToShow(
   },
   places: Places,
 ): number {
-  const { section, scrollBackTo: target } = state.navigation;
-  if (section === 'LIBRARY')
-    return target.section === 'LIBRARY' ? (state.library.currentItem?.scrollTop ?? 0) : 0;
+  const { section, subsection, scrollBackTo: target } = state.navigation;
+  if (section === 'LIBRARY') {
+    const item = state.library.currentItem;
+    const isBack = target.section === 'LIBRARY' && item?.subsection === subsection;
+    return isBack ? (item?.scrollTop ?? 0) : 0;
+  }
   const returns =
     target.subsection || target.tabType || ['LIBRARY', 'ACCOUNT', 'CATALOG'].includes(target.section ?? '');
   return returns ? (places.byScreen.get(screenKey(state)) ?? 0) : 0;
