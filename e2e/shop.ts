@@ -9,6 +9,10 @@ export interface Shop {
   control<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
   /** What the store was sent under this path, oldest first. */
   received(path: string, method?: string): Promise<readonly Received[]>;
+  /** Takes the store and the app's files off the net. */
+  stop(): void;
+  /** Puts them back under the same address. */
+  restart(): Promise<void>;
 }
 
 export interface Received {
@@ -18,8 +22,11 @@ export interface Received {
   readonly status: number | null; // none: not answered yet
 }
 
-async function openShop(): Promise<Shop & { close(): void }> {
-  const { address, close } = await openPort(createDevStore(), 0, `dist/e2e-${process.env.PORT ?? 4700}`);
+async function openShop(): Promise<Shop> {
+  const store = createDevStore();
+  const open = (port: number) => openPort(store, port, `dist/e2e-${process.env.PORT ?? 4700}`);
+  let line = await open(0);
+  const { address } = line;
   async function control<T>(method: string, path: string, body?: unknown): Promise<T> {
     const reply = await fetch(`${address}/__store/${path}`, {
       method,
@@ -32,7 +39,10 @@ async function openShop(): Promise<Shop & { close(): void }> {
   }
   return {
     address,
-    close,
+    stop: () => line.close(),
+    async restart() {
+      line = await open(Number(new URL(address).port));
+    },
     control,
     received: (path, method = '') => control('GET', `log?${new URLSearchParams({ path, method })}`),
   };
@@ -43,7 +53,7 @@ export const test = base.extend<{ readonly shop: Shop }>({
   shop: async ({}, use) => {
     const shop = await openShop();
     await use(shop);
-    shop.close();
+    shop.stop();
   },
   baseURL: ({ shop }, use) => use(shop.address),
 });
