@@ -32,7 +32,79 @@ const scenes = {
     await forceStates(page);
     return true;
   },
+  async messagesSignedOut(page) {
+    await openAccount(page, 0);
+    return true;
+  },
+  async settingsSignedOut(page) {
+    await openAccount(page, 1);
+    return true;
+  },
+  async loginFailed(page) {
+    await openAccount(page, 1);
+    await login(page, 'falsches');
+    await page.locator('[aria-invalid]').first().waitFor();
+    return true;
+  },
+  // from here on somebody is signed in
+  async settings(page) {
+    await signIn(page);
+    await openAccount(page, 1);
+    return true;
+  },
+  async messages(page) {
+    await signIn(page);
+    await openAccount(page, 0);
+    return true;
+  },
 };
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {number} tab
+ */
+async function openAccount(page, tab) {
+  await page.goto(origin);
+  await page.getByRole('contentinfo').getByRole('button').last().click();
+  await page.getByRole('tab').nth(tab).click();
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {string} password
+ */
+async function login(page, password) {
+  const fields = page.locator('form').getByRole('textbox');
+  await fields.first().fill('mara@quellmoor.test');
+  await fields.last().fill(password);
+  await fields.last().press('Enter');
+}
+
+/**
+ * Unless an earlier picture has done it.
+ * @param {import('@playwright/test').Page} page
+ */
+async function signIn(page) {
+  await openAccount(page, 1);
+  if (!(await page.locator('form').count())) return;
+  await login(page, 'hoeren123');
+  const notice = page.locator('.notification-success');
+  await notice.waitFor();
+  await notice.waitFor({ state: 'detached' });
+}
+
+/**
+ * Makes the window as high as the page that scrolls in the app's frame.
+ * @param {import('@playwright/test').Page} page
+ */
+async function makeRoom(page) {
+  const { width, height } = page.viewportSize() ?? sizes.phone.viewport;
+  const hidden = await page.evaluate(() => {
+    const article = document.querySelector('article');
+    return article ? article.scrollHeight - article.clientHeight : 0;
+  });
+  await page.setViewportSize({ width, height: height + hidden });
+}
 
 /**
  * Puts controls into the states that a finger or the keyboard gives them.
@@ -83,6 +155,7 @@ try {
             for (const image of document.images) image.loading = 'eager';
             return Promise.allSettled([...document.images].map((image) => image.decode()));
           });
+          if (fullPage) await makeRoom(page);
           await page.screenshot({ path: `${folder}/${name}.png`, fullPage, animations: 'disabled' });
           await page.close();
         }
