@@ -1,5 +1,5 @@
 import './App.css';
-import { createElement, useMemo, useState, type MouseEvent } from 'react';
+import { createElement, Suspense, useMemo, useState, type MouseEvent } from 'react';
 import { useStore } from 'react-redux';
 import { ANDROID } from '../config/types';
 import type { StoreAccess } from '../core/tools';
@@ -69,7 +69,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
       <Menu />
       <SelectMenu />
       <FilterSortSheet />
-      {currentModal && createElement(parts.dialogs[currentModal], { key: currentModal })}
+      <Suspense>{currentModal && createElement(parts.dialogs[currentModal], { key: currentModal })}</Suspense>
     </div>
   );
 }

@@ -1,10 +1,12 @@
 import type { FrameParts, ScreenRow } from '../frame/types';
 import { actionToModalType, type ModalType } from '../dialogs/types';
 import { catalogCategorySubsections, catalogCollectionSubsections } from '../navigation/types';
-import { Account } from './account/Account';
 import { AccountTabBar } from './account/AccountTabBar';
+import { later } from './later';
 import { PlaceholderDialog } from './placeholder/PlaceholderDialog';
 import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
+
+const Account = later(async () => (await import('./account/Account')).Account);
 
 const none = [undefined]; // the section's own screen
 const placeholder = () => <PlaceholderScreen />;
