@@ -3,6 +3,7 @@ import { FileErrorCode } from '../phone';
 import type { MemoryPhone } from '../phone/controls';
 import { action, type Dispatchable } from './core/actions';
 import { damagedCopy, MIGRATIONS, secretFiles, stateFiles } from './core/fileNames';
+import type { ErrorReport } from './core/reports';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { userPreLogoutCompleted } from './session/actions';
 import { settingsSetValue } from './settings/actions';
@@ -58,7 +59,11 @@ describe('A damaged file costs nothing but its own content:', () => {
       const convertedAgain = name === MIGRATIONS && text === null;
       if (!convertedAgain) expect(without(now, name, copy), damage).toEqual(others);
       expect(now[copy], damage).toBe(lost && !secretFiles.includes(name) ? text : undefined);
-      expect(await shop.received('/Error'), damage).toHaveLength(reported + (lost ? 1 : 0));
+      const reports = (await shop.received('/Error')).slice(reported);
+      const told = secretFiles.includes(name) ? '""' : JSON.stringify(text);
+      expect(reports, damage).toHaveLength(lost ? 1 : 0);
+      for (const { body } of reports)
+        expect((body as ErrorReport).exceptionJson, damage).toContain(`"json":${told}`);
     }
   });
 });

@@ -42,12 +42,14 @@ test.each([
     addListenedSeconds(0, 9),
   );
   await app.advance(1000);
-  const before = app.files();
+  // of the app's own news the last answer counts
+  const kept = () => ({ ...app.files(), 'settings.json': '' });
+  const before = kept();
 
   await shop.control('DELETE', 'rules');
   await shop.rule('/Synchronization', { apply: false, status: 200, body });
   await app.do(synchronize());
-  expect(app.files()).toEqual(before);
+  expect(kept()).toEqual(before);
 
   await app.do(synchronize());
   expect(await told(app)).toMatchObject({

@@ -46,8 +46,8 @@ export const settings = slice<SettingsState>(
       const { language, storages } = settings.user;
       return { ...settings, user: { ...defaultUser, language, storages, lastSection: 'ACCOUNT' } };
     },
-    SYNCHRONIZATION_SUCCESS: (settings, { payload: { UpdateInfo } }) =>
-      UpdateInfo ? change(settings, { isNewerVersion: UpdateInfo.IsNewer }) : settings,
+    SYNCHRONIZATION_SUCCESS: (settings, { payload }) =>
+      change(settings, { isNewerVersion: payload.UpdateInfo?.IsNewer }),
     SETTINGS_SET_PREFERRED_THEME: (settings, { payload: { prefersDark } }) =>
       change(settings, { prefersDarkTheme: prefersDark }),
     SETTINGS_SET_BOOK_SPEED: (settings, { payload: { bookId, speed } }) =>
