@@ -49,12 +49,12 @@ const scenes = {
   // from here on somebody is signed in
   async settings(page) {
     await signIn(page);
-    await openAccount(page, 1);
+    await showAccount(page, 1);
     return true;
   },
   async messages(page) {
     await signIn(page);
-    await openAccount(page, 0);
+    await showAccount(page, 0);
     return true;
   },
 };
@@ -65,6 +65,14 @@ const scenes = {
  */
 async function openAccount(page, tab) {
   await page.goto(origin);
+  await showAccount(page, tab);
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {number} tab
+ */
+async function showAccount(page, tab) {
   await page.getByRole('contentinfo').getByRole('button').last().click();
   await page.getByRole('tab').nth(tab).click();
 }
@@ -81,13 +89,12 @@ async function login(page, password) {
 }
 
 /**
- * Unless an earlier picture has done it.
+ * Unless an earlier picture has done it; then waits until the library is there and its notice gone.
  * @param {import('@playwright/test').Page} page
  */
 async function signIn(page) {
   await openAccount(page, 1);
-  if (!(await page.locator('form').count())) return;
-  await login(page, 'hoeren123');
+  if (await page.locator('form').count()) await login(page, 'hoeren123');
   const notice = page.locator('.notification-success');
   await notice.waitFor();
   await notice.waitFor({ state: 'detached' });
