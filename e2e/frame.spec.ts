@@ -70,10 +70,13 @@ for (const [locale, library] of [
   });
 
 test('titles stay centred beside one button and whole in large type', async ({ page }) => {
-  await page.addInitScript(() => {
-    document.documentElement.style.fontSize = '130%';
-  });
+  await page.addInitScript(() =>
+    document.addEventListener('readystatechange', () => {
+      document.documentElement.style.fontSize = '130%';
+    }),
+  );
   await open(page);
+  expect(await page.evaluate(() => getComputedStyle(document.documentElement).fontSize)).toBe('20.8px');
   await send(page, 'NAVIGATE_TO_SUBSECTION', { section: 'ACCOUNT', subsection: 'STORAGE' });
   await expect(page.locator('header').getByRole('button')).toHaveCount(1);
   const { x, width } = (await title(page).boundingBox())!;

@@ -85,7 +85,11 @@ export function App({ parts }: { readonly parts: FrameParts }) {
   const openOutside = ({ nativeEvent }: MouseEvent) =>
     openAnchorInSystemWebBrowser(nativeEvent, phone.browser);
   return (
-    <div className="app" onClick={openOutside} onAuxClick={openOutside}>
+    <div
+      className="app"
+      onClick={openOutside}
+      onAuxClick={(event) => event.button === 1 && openOutside(event)}
+    >
       <ErrorBoundary isRoot screen={screen}>
         <Layout parts={parts} places={places} />
       </ErrorBoundary>

@@ -62,6 +62,8 @@ export function Dialog({ title, closeTitle, onClose, onBack, isFullScreen, child
         event.preventDefault();
         goBack();
       }}
+      // a phone's browser may close it without asking
+      onClose={() => element.current && goBack()}
       onKeyDown={(event) => {
         if (event.key === 'Tab') keepFocusInside(event);
         if (event.key !== 'Escape') return;
