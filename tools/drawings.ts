@@ -1,5 +1,5 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { registry } from '../app/ui/icons/registry';
+import { firstIcons, drawingOf, registry } from '../app/ui/icons/registry';
 
 // Takes the drawings that the app's icons name out of the icon package, so that only they are shipped.
 // A filled one brings its line too: menus and buttons show lines.
@@ -15,10 +15,20 @@ function path(drawing: string): string {
   return found[0]![1]!;
 }
 
+function write(file: string, constant: string, names: Iterable<string>) {
+  const rows = [...names].sort().map((name) => `  '${name}': '${path(name)}',\n`);
+  writeFileSync(
+    new URL(`../app/ui/icons/${file}`, import.meta.url),
+    `// Made by tools/drawings.ts. Drawings: Phosphor Icons, MIT licence.\nexport const ${constant}: Record<string, string> = {\n${rows.join('')}};\n`,
+  );
+}
+
 const used = [...registry.values()];
-const names = new Set([...used, ...used.map((name) => name.replace(/-fill$/, ''))]);
-const rows = [...names].sort().map((name) => `  '${name}': '${path(name)}',\n`);
-writeFileSync(
-  new URL('../app/ui/icons/drawings.ts', import.meta.url),
-  `// Made by tools/drawings.ts. Drawings: Phosphor Icons, MIT licence.\nexport const drawings: Readonly<Record<string, string>> = {\n${rows.join('')}};\n`,
+const all = new Set([...used, ...used.map((name) => name.replace(/-fill$/, ''))]);
+const first = new Set([drawingOf(''), ...firstIcons.map(drawingOf)]);
+write('drawings.ts', 'drawings', first);
+write(
+  'moreDrawings.ts',
+  'moreDrawings',
+  [...all].filter((name) => !first.has(name)),
 );

@@ -1,3 +1,4 @@
+import { fetchDrawings } from '../ui/icons/Icon';
 import { createElement, lazy, useState, type ComponentType } from 'react';
 
 const fetches: (() => Promise<unknown>)[] = [];
@@ -6,8 +7,9 @@ const fetches: (() => Promise<unknown>)[] = [];
 export function later<Props extends object>(load: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined;
   const fetch = async () => {
-    loaded = await load();
-    return { default: loaded };
+    const [component] = await Promise.all([load(), fetchDrawings()]);
+    loaded = component;
+    return { default: component };
   };
   const Lazy = lazy(fetch) as unknown as ComponentType<Props>;
   fetches.push(fetch);

@@ -177,6 +177,40 @@ const brands = {
 
 const styles = { fal: light, fas: solid, fat: thin, far: regular, fab: brands, fa: solid };
 
+/**
+ * The icons of the frame and of the library, with which the app opens. The drawings of all others are
+ * fetched right after the first picture.
+ */
+export const firstIcons = [
+  'fal fa-album-collection',
+  'fal fa-books',
+  'fal fa-circle-notch',
+  'fal fa-cloud-arrow-down',
+  'fal fa-headphones-simple',
+  'fal fa-user',
+  'fas fa-album-collection',
+  'fas fa-arrow-up-arrow-down',
+  'fas fa-books',
+  'fas fa-check-circle',
+  'fas fa-chevron-left',
+  'fas fa-circle-arrow-down',
+  'fas fa-circle-notch',
+  'fas fa-cloud-download',
+  'fas fa-ellipsis',
+  'fas fa-envelope',
+  'fas fa-exclamation-circle',
+  'fas fa-headphones-simple',
+  'fas fa-info-circle',
+  'fas fa-magnifying-glass',
+  'fas fa-pause',
+  'fas fa-play',
+  'fas fa-sign-in',
+  'fas fa-sliders',
+  'fas fa-times',
+  'fas fa-user',
+  'fas fa-user-cog',
+] as const;
+
 /** What an unknown icon shows. */
 const UNKNOWN = 'dot-outline-fill';
 
