@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openSection, send, signIn, test } from './shop';
+import { expect, openSection, savedFile, send, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -73,14 +73,35 @@ test('the page is dark or light as the phone is, or as the listener wants it', a
 
   await signIn(page);
   await expect(page.getByRole('banner')).toHaveText('Bibliothek');
-  await choice('Hell').or(page.getByRole('contentinfo')).first().waitFor();
   await send(page, 'USER_LOGOUT');
   await expect(page.getByRole('banner')).toHaveText('Konto');
   await page.getByRole('tab', { name: 'Einstellungen' }).click();
-  for (const time of ['at once', 'after the next start']) {
-    await expect(choice('Dunkel'), time).toHaveAttribute('aria-selected', 'true');
-    await expect(follows, time).toBeChecked();
-    expect(await ground(), time).toBe(dark);
-    if (time === 'at once') await toSettings(page);
+  await expect(choice('Dunkel')).toHaveAttribute('aria-selected', 'true');
+  await expect(follows).toBeChecked();
+  expect(await ground()).toBe(dark);
+  await expect
+    .poll(async () => JSON.parse(await savedFile(page, 'settings.json')))
+    .toMatchObject({ theme: 'DARK', useMobileTheme: true });
+});
+
+test('the title in the player keeps its speed when every title gets its own', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page);
+  await expect(page.getByRole('banner')).toHaveText('Bibliothek');
+  await openSection(page, /Konto/);
+  const speeds = () =>
+    page.evaluate(() => Reflect.get(window, 'appStore').getState().settings.user.speeds as object);
+
+  for (const [player, kept] of [
+    [{ loaded: false, bookId: 3 }, {}],
+    [{ loaded: true, bookId: 3 }, { 3: 1.5 }],
+    [{ loaded: true, bookId: null, podcastId: 7 }, { P7: 1.5 }],
+  ] as const) {
+    await send(page, 'SETTINGS_SET_STATE', { speed: 1.5, speeds: {} });
+    await send(page, 'PLAYER_SET_STATE', player);
+    await page.getByRole('option', { name: 'Für alle Titel gleichermaßen' }).click();
+    expect(await speeds()).toEqual({});
+    await page.getByRole('option', { name: 'Für jeden Titel getrennt' }).click();
+    expect(await speeds()).toEqual(kept);
   }
 });

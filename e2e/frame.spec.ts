@@ -1,17 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, openSection, send, test } from './shop';
+import { expect, openSection, savedFile, send, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
 const footer = (page: Page) => page.getByRole('contentinfo');
 const title = (page: Page) => page.locator('header').getByRole('heading');
 const place = (page: Page) => page.locator('article').evaluate(({ scrollTop }) => Math.round(scrollTop));
-
-const savedSettings = (page: Page) =>
-  page.evaluate(async () => {
-    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
-    return (await (await folder.getFileHandle('settings.json')).getFile()).text();
-  });
 
 async function open(page: Page) {
   await page.goto('/');
@@ -44,7 +38,7 @@ test('the desk leads to every section, and the app starts where it was killed', 
     await expect(title(page)).toHaveText(name);
     await expect(title(page)).toBeFocused();
   }
-  await expect.poll(() => savedSettings(page)).toContain('"lastSection":"PLAYER"');
+  await expect.poll(() => savedFile(page, 'settings.json')).toContain('"lastSection":"PLAYER"');
   await page.close({ runBeforeUnload: false });
 
   const again = await context.newPage();

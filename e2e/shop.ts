@@ -62,6 +62,13 @@ export const test = base.extend<{ readonly shop: Shop }>({
 export const send = (page: Page, type: string, payload?: object) =>
   page.evaluate((action) => Reflect.get(window, 'appStore').dispatch(action), { type, payload });
 
+/** The text of a file that the app keeps in the browser. */
+export const savedFile = (page: Page, name: string) =>
+  page.evaluate(async (name) => {
+    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+    return (await (await folder.getFileHandle(name)).getFile()).text();
+  }, name);
+
 export const openSection = (page: Page, name: string | RegExp) =>
   page.getByRole('contentinfo').getByRole('button', { name }).click();
 

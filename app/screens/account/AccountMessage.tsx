@@ -32,14 +32,16 @@ export function AccountMessage({ message, isRead }: AccountMessageProps) {
     <Card extraClass="card-shadow message">
       <div className={isRead ? 'message-head' : 'message-head message-unread'}>
         <Icon icon={isRead ? 'fal fa-envelope-open' : 'fas fa-envelope'} />
-        <Label type="LARGE" padding="NONE">
-          {message.Headline}
-        </Label>
-        {date && (
-          <Label type="SMALL" padding="NONE" extraClass="message-date">
-            {date}
+        <div className="message-title">
+          <Label type="LARGE" padding="NONE">
+            {message.Headline}
           </Label>
-        )}
+          {date && (
+            <Label type="SMALL" padding="NONE" extraClass="text-secondary">
+              {date}
+            </Label>
+          )}
+        </div>
       </div>
       {isRead && !isExpanded ? (
         <>
