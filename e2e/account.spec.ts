@@ -30,7 +30,8 @@ test('a chosen language is on the whole page at once, in the requests and after 
     .poll(async () => (await shop.received('/Message')).at(-1)?.headers['x-ksv-language'])
     .toBe('en');
 
-  await page.waitForTimeout(1000); // a second after the choice the app is killed
+  const saved = () => savedFile(page, 'settings.json');
+  await expect.poll(saved, { timeout: 1000 }).toContain('"language":"en"');
   const next = await page.context().newPage();
   await page.close({ runBeforeUnload: false });
   await next.goto('/');
