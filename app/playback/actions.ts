@@ -303,17 +303,22 @@ export const syncEpisodePosition = (episodeId: number, position: number) =>
 /** The slider may be touched again for so long after it was let go, in ms. */
 const SLIDING_PAUSE = 500;
 
+/** The place chosen last: only there the sound goes on. */
+const latestSlide = new WeakMap<Tools, object>();
+
 /** Runs when the slider stays untouched and what it moved is still there. */
 const afterSliding =
   (
     sourceOf: (player: PlayerState) => readonly unknown[],
     resume: (player: PlayerState) => readonly Dispatchable[],
   ): FunctionAction =>
-  (dispatch, getState, { phone }) => {
+  (dispatch, getState, tools) => {
     const moved = sourceOf(getState().player);
-    phone.clock.after(SLIDING_PAUSE, () => {
+    latestSlide.set(tools, moved);
+    tools.phone.clock.after(SLIDING_PAUSE, () => {
       const { player } = getState();
-      if (player.sliding || sourceOf(player).some((id, at) => id !== moved[at])) return;
+      if (latestSlide.get(tools) !== moved || player.sliding) return;
+      if (sourceOf(player).some((id, at) => id !== moved[at])) return;
       for (const next of resume(player)) dispatch(next);
     });
   };

@@ -16,7 +16,7 @@ export const asButton = (onClick: (() => void) | undefined, label: string | unde
 });
 
 export interface ImageButtonProps {
-  readonly src: string;
+  readonly src?: string; // none: an empty place
   readonly onClick?: () => void;
   readonly label: string;
   readonly className?: string;

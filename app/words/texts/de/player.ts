@@ -28,6 +28,7 @@ export const player = {
   playerContinuePlay: 'Weiterhören',
   playerContinueResume: '</b>) gehört. Möchtest du hier weiterhören?',
   playerContinueTime: '</b> (Zeit <b>',
+  playerContinueWithoutDevice: 'Zuletzt hast du',
   playerDownloadClose: 'Nicht herunterladen',
   playerDownloadDownload: '</b> ist nicht heruntergeladen. Jetzt herunterladen und danach abspielen?',
   playerDownloadFile: 'Der Titel <b>',

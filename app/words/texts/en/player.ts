@@ -28,6 +28,7 @@ export const player = {
   playerContinuePlay: 'Resume listening',
   playerContinueResume: '</b>). Would you like to resume here?',
   playerContinueTime: '</b> (time <b>',
+  playerContinueWithoutDevice: 'Last time, you were listening to',
   playerDownloadClose: "Don't download",
   playerDownloadDownload: '</b> is not downloaded. Start downloading and play once it is downloaded?',
   playerDownloadFile: 'Track <b>',

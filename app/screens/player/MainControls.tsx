@@ -1,0 +1,123 @@
+import {
+  playerCommandBackward,
+  playerCommandForward,
+  playerCommandNext,
+  playerCommandPause,
+  playerCommandPlay,
+  playerCommandPrev,
+} from '../../playback/actions';
+import { useStore } from 'react-redux';
+import type { RootState } from '../../core/state';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { PlayerButton } from './PlayerButton';
+import { canToggleSeekButtons, getPlayingBook } from './playing';
+
+/** Within so many seconds of its beginning a step back leaves the track. */
+const AT_BEGINNING = 5;
+
+const leadsToTrackStart = (state: RootState): boolean => {
+  const { position = 0, fileId } = state.player;
+  const [first] = getPlayingBook(state)?.Files ?? [];
+  return position > AT_BEGINNING || (first !== undefined && first.Id === fileId);
+};
+
+export function MainControls({ onTrackChange }: { readonly onTrackChange: () => void }) {
+  const byTracks = useAppSelector(
+    (state) => state.settings.user.seekType === 'PREV_NEXT' && canToggleSeekButtons(state),
+  );
+  return (
+    <div className="player-main">
+      {byTracks ? <PrevButton onClick={onTrackChange} /> : <SkipButton isBack />}
+      <PlayButton />
+      {byTracks ? <NextButton onClick={onTrackChange} /> : <SkipButton />}
+    </div>
+  );
+}
+
+export interface MiniProps {
+  readonly isMini?: boolean; // in the bar above the sections, which opens the player wherever else it is tapped
+}
+
+export function PlayButton({ isMini }: MiniProps) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const playing = useAppSelector(({ player }) => player.playing);
+  return (
+    <PlayerButton
+      type="MAIN"
+      icon={playing ? 'fas fa-pause' : 'fas fa-play'}
+      label={playing ? texts.playerPauseTitle : texts.playerPlayTitle}
+      extraClass={isMini ? 'mini' : undefined}
+      onClick={(event) => {
+        event.stopPropagation();
+        dispatch(playing ? playerCommandPause() : playerCommandPlay());
+      }}
+    />
+  );
+}
+
+/** Skips so many seconds as the listener has chosen. */
+export function SkipButton({ isBack, isMini }: MiniProps & { readonly isBack?: boolean }) {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  const texts = useTranslations();
+  const seconds = useAppSelector(({ settings }) => settings.user.undoSeconds);
+
+  function skip() {
+    const { episodeId, playing, position = 0, duration } = getState().player;
+    // an episode waits while the skip asks the store's sound for another place; at its end there is none
+    if (!isMini && episodeId && playing && (isBack || position + seconds <= duration))
+      dispatch(playerCommandPause(true));
+    dispatch(isBack ? playerCommandBackward() : playerCommandForward());
+  }
+  const [start, end] = isBack
+    ? [texts.playerUndoTitleStart, texts.playerUndoTitleEnd]
+    : [texts.playerRedoTitleStart, texts.playerRedoTitleEnd];
+  return (
+    <PlayerButton
+      type="SECONDARY"
+      icon={isBack ? 'fat fa-arrow-rotate-left' : 'fat fa-arrow-rotate-right'}
+      title={seconds}
+      label={`${start} ${seconds} ${end}`}
+      extraClass={isMini ? 'mini' : undefined}
+      onClick={(event) => {
+        event.stopPropagation();
+        skip();
+      }}
+    />
+  );
+}
+
+function PrevButton({ onClick }: { readonly onClick: () => void }) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const toStart = useAppSelector(leadsToTrackStart);
+  return (
+    <PlayerButton
+      type="SECONDARY"
+      icon="fat fa-backward"
+      label={toStart ? texts.playerPrevTitleTrackStart : texts.playerPrevTitlePrevTrack}
+      onClick={() => {
+        dispatch(playerCommandPrev());
+        onClick();
+      }}
+    />
+  );
+}
+
+function NextButton({ onClick }: { readonly onClick: () => void }) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  return (
+    <PlayerButton
+      type="SECONDARY"
+      icon="fat fa-forward"
+      label={texts.playerNextTitle}
+      onClick={() => {
+        dispatch(playerCommandNext(false));
+        onClick();
+      }}
+    />
+  );
+}

@@ -1,0 +1,58 @@
+import type { RootState } from '../../core/state';
+import type { BookRecord } from '../../library/types';
+import { getDurationByTimeType, getSecondsLeft, getSecondsLeftToFiles } from '../../playback/queries';
+import { TIMER_TIME } from '../../playback/types';
+import { secondsToTime } from '../../words/dates';
+
+/** The book in the player; none while an episode is. */
+export const getPlayingBook = ({ library, player }: RootState): BookRecord | undefined =>
+  player.bookId ? library.books.find(({ Id }) => Id === player.bookId) : undefined;
+
+const hasPlaylist = ({ player }: RootState): boolean =>
+  Boolean(player.episodeId) && player.podcastPlaylist.episodes.length > 0;
+
+/** What a tap on the name of the track opens. */
+export const getTrackList = (state: RootState): 'FILES' | 'EPISODES' | undefined => {
+  const { bookId, fileName } = state.player;
+  if (bookId && fileName) return 'FILES';
+  return hasPlaylist(state) ? 'EPISODES' : undefined;
+};
+
+/** Whether the player's buttons may skip by tracks instead of seconds. */
+export const canToggleSeekButtons = (state: RootState): boolean =>
+  (Boolean(state.player.bookId) || hasPlaylist(state)) && !state.kidsMode.isActive;
+
+/** Whether the player shows the way through the whole book in place of the track's slider. */
+export const isBookByTracks = ({ player, settings }: RootState): boolean =>
+  settings.user.seekType === 'PREV_NEXT' && !player.episodeId;
+
+/** The time at the left of the player, as a text: it is drawn again only when that changes. */
+export const getTimeHeard = (state: RootState): string =>
+  secondsToTime(isBookByTracks(state) ? getPlayingBook(state)?.ListenedLength : state.player.position, true);
+
+/** The time at the right, by what the listener wants to see there. */
+export function getTimeAhead(state: RootState): string {
+  const { duration, position = 0, episodeId } = state.player;
+  const { seekType, timeType, speed } = state.settings.user;
+  const book = getPlayingBook(state);
+  const seconds = getDurationByTimeType(
+    !episodeId,
+    duration,
+    position,
+    speed,
+    book?.TotalLength,
+    book?.RemainingLength,
+  )[seekType][timeType];
+  return `${timeType === 'TOTAL' ? '' : '-\u00a0'}${secondsToTime(seconds, true)}`;
+}
+
+/** Until the sleep timer ends; nothing without one. An episode has no tracks to count. */
+export function getSleepTimeLeft(state: RootState): string | undefined {
+  const { timer, duration, position = 0, fileId, episodeId } = state.player;
+  if (!timer) return undefined;
+  if (timer.type === TIMER_TIME) return secondsToTime(timer.secondsLeft, true);
+  const seconds = episodeId
+    ? getSecondsLeft(duration, position)
+    : getSecondsLeftToFiles(getPlayingBook(state), fileId ?? 0, position, timer.filesLeft || 1);
+  return secondsToTime((seconds ?? 0) / state.settings.user.speed, true);
+}
