@@ -5,15 +5,16 @@ const texts = new WeakMap<object, string>();
  * so that a list of thousands with one change is quickly written again.
  */
 export function listToJson<T extends object>(list: readonly T[], saved: (record: T) => unknown): string {
-  const parts = list.map((record) => {
+  let json = ''; // put together piece by piece it takes no time until the text is read
+  for (const record of list) {
     let text = texts.get(record);
     if (text === undefined) {
       text = JSON.stringify(saved(record));
       texts.set(record, text);
     }
-    return text;
-  });
-  return `[${parts.join(',')}]`;
+    json += json ? `,${text}` : text;
+  }
+  return `[${json}]`;
 }
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -21,3 +22,10 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 /** Takes over the text of a record that has just been read, so that its list is quick to write from the start. */
 export const keepJson = (record: object, text: string) => void texts.set(record, text);
+
+/** The same for a copy that differs only in what is not saved. */
+export function carryJson<T extends object>(from: object, copy: T): T {
+  const text = texts.get(from);
+  if (text !== undefined) texts.set(copy, text);
+  return copy;
+}

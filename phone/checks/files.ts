@@ -20,6 +20,18 @@ export const fileChecks: readonly Check[] = [
     see: [6, 'schön'],
   },
   {
+    name: 'A very long text keeps every sign, also those of two codes',
+    parts: [
+      async ({ phone }) => {
+        const file = await (await phone.files.openRoot()).file('list.json', true);
+        const text = `.${'🎧'.repeat(1_100_000)}`;
+        await file.write(text);
+        return (await (await file.open()).text()) === text;
+      },
+    ],
+    see: true,
+  },
+  {
     name: 'A file that is rewritten without pause is always read whole',
     parts: [
       async ({ phone }) => {

@@ -28,7 +28,19 @@ export function asFileError(error: unknown, what: string): FileError {
   return fileError(codes[name] ?? FileErrorCode.NOT_READABLE, `${what} (${message})`);
 }
 
+const PIECE = 1_000_000; // signs handed over at once: a long list must not hold up the page
 const READS = 100; // a file is read again when it was replaced under the reader's hands
+
+function piecesOf(text: string): string[] {
+  const pieces: string[] = [];
+  for (let from = 0, to = 0; from < text.length; from = to) {
+    to = from + PIECE;
+    const last = text.charCodeAt(to - 1);
+    if (last >= 0xd800 && last < 0xdc00) to -= 1; // a sign of two codes stays whole
+    pieces.push(text.slice(from, to));
+  }
+  return pieces;
+}
 
 /** The browser's private file system, with one top folder for each root. */
 export function createWebStorage(cards: number): WebStorage {
@@ -78,9 +90,10 @@ export function createWebStorage(cards: number): WebStorage {
   }
 
   async function write(path: Path, text: string) {
+    const pieces = piecesOf(text);
     const writable = await (await handle(path)).createWritable();
     try {
-      await writable.write(text);
+      for (const piece of pieces) await writable.write(piece);
       await writable.close();
     } catch (error) {
       await writable.abort().catch(() => {});

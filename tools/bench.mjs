@@ -1,0 +1,198 @@
+import { spawn } from 'node:child_process';
+import { readdirSync, readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+import { chromium } from './chromium.mjs';
+import { installBrowser, installPackages, root, run } from './install.mjs';
+
+const FOLDER = 'dist/bench';
+const RUNS = 5; // of each start and change: the middle one is printed, and the worst beside it
+const SLOWED = 4;
+const MARA = { login: 'mara@quellmoor.test', password: 'hoeren123' };
+
+/** @param {string} label @param {string} value */
+const print = (label, value) => console.log(`${label.padEnd(80)} ${value}`);
+const kib = (/** @type {number} */ bytes) => `${(bytes / 1024).toFixed(1)} KiB`;
+const ms = (/** @type {number} */ time) => `${time.toFixed(0)} ms`;
+const middleAndWorst = (/** @type {number[]} */ times) =>
+  `${ms(times.toSorted((a, b) => a - b)[times.length >> 1] ?? NaN)} (at worst ${ms(Math.max(...times))})`;
+
+/** Bytes of a built file as it travels. */
+const compressed = (/** @type {string} */ path) => gzipSync(readFileSync(`${root}${FOLDER}/${path}`)).length;
+const sum = (/** @type {string[]} */ paths) => paths.reduce((total, path) => total + compressed(path), 0);
+
+async function startStore() {
+  const store = spawn(
+    process.execPath,
+    ['--import', 'tsx', 'devstore/main.ts', '--port', '0', '--app', FOLDER],
+    { cwd: root, stdio: ['ignore', 'pipe', 'inherit'] },
+  );
+  process.on('exit', () => store.kill());
+  for await (const text of store.stdout) {
+    const address = /http:\/\/localhost:\d+/.exec(String(text))?.[0];
+    if (address) return { address, stop: () => store.kill() };
+  }
+  throw new Error('The store did not start');
+}
+
+/** The saved list of Mara's 10,000 books, as the app would have written it after its first synchronization. */
+async function savedBooks(/** @type {string} */ address) {
+  const headers = {
+    'content-type': 'application/json',
+    'x-ksv-login': MARA.login,
+    'x-ksv-password-ext': btoa(MARA.password),
+  };
+  const post = async (/** @type {string} */ path, /** @type {unknown} */ body) =>
+    (await fetch(address + path, { method: 'POST', headers, body: JSON.stringify(body) })).json();
+  await post('/__store/reset', { scenario: 'huge' });
+  const { Fetch } = await post('/de/api/audioplayer/v1/Synchronization', {
+    Fetch: { Messages: [], Bookmarks: [], Books: [], IncludeFilesForArchived: false },
+    Sync: {
+      Listen: { Sync: '2031-01-01 12:00', Listens: [], PlusSeconds: [] },
+      Messages: [],
+      Bookmarks: [],
+      ListenedBooks: [],
+      ArchivedBooks: [],
+    },
+  });
+  return Fetch.Books.map(
+    (/** @type {{ Files: { Size: number, Length: number }[] }} */ { Files, ...book }) => {
+      const total = (/** @type {'Size' | 'Length'} */ field) =>
+        Files.reduce((all, file) => all + file[field], 0);
+      const [tl, ts] = [total('Length'), total('Size')];
+      return { ...book, t: 'Book', tl, rl: tl, ll: 0, ts, rs: ts, ds: 0, dl: 0, dr: [], fc: Files.length };
+    },
+  );
+}
+
+installPackages();
+installBrowser();
+run('npx', ['vite', 'build', '--outDir', FOLDER, '--logLevel', 'warn']);
+const { chromium: browsers } = await import('@playwright/test');
+const { address, stop } = await startStore();
+const browser = await browsers.launch({ executablePath: chromium() });
+
+/** A phone of its own, on which these files lie. */
+async function openPhone(/** @type {Record<string, unknown>} */ files) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
+  await context.addInitScript(() => {
+    const seen = { ready: 0, drawing: 0, shown: 0 };
+    Object.assign(window, { seen });
+    const { log } = console;
+    console.log = (...line) => {
+      if (line[0] === 'Event deviceready occured') seen.ready = performance.now();
+      log(...line);
+    };
+    // the page is marked for its styles just before the app is drawn for the first time
+    const { toggle } = DOMTokenList.prototype;
+    DOMTokenList.prototype.toggle = function (...args) {
+      if (args[0] === 'android' && !seen.drawing) {
+        seen.drawing = performance.now();
+        requestAnimationFrame(() => setTimeout(() => (seen.shown = performance.now())));
+      }
+      return toggle.apply(this, args);
+    };
+  });
+  const page = await context.newPage();
+  await page.route('**/empty.html', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
+  await page.goto(`${address}/empty.html`);
+  await page.evaluate(
+    async (texts) => {
+      const folder = await (
+        await navigator.storage.getDirectory()
+      ).getDirectoryHandle('persistent', { create: true });
+      for (const [name, text] of Object.entries(texts)) {
+        const file = await (await folder.getFileHandle(name, { create: true })).createWritable();
+        await file.write(text);
+        await file.close();
+      }
+    },
+    Object.fromEntries(Object.entries(files).map(([name, content]) => [name, JSON.stringify(content)])),
+  );
+  return { context, page };
+}
+
+/** From the phone's ready event to the first picture of the app, in ms. */
+async function start(/** @type {import('@playwright/test').Page} */ page) {
+  await page.goto(`${address}/`);
+  await page.waitForFunction(() => Reflect.get(window, 'seen').shown > 0);
+  return page.evaluate(() => {
+    const { ready, shown } = Reflect.get(window, 'seen');
+    return shown - ready;
+  });
+}
+
+/** Scripts that the first picture waits for. */
+async function firstScripts() {
+  const { context, page } = await openPhone({});
+  await start(page);
+  const names = await page.evaluate(() =>
+    performance
+      .getEntriesByType('resource')
+      .filter(
+        ({ name, startTime }) => name.endsWith('.js') && startTime < Reflect.get(window, 'seen').drawing,
+      )
+      .map(({ name }) => new URL(name).pathname.slice(1)),
+  );
+  await context.close();
+  return [...new Set(names)];
+}
+
+/** The longest task of the page's main thread while `work` runs, in ms. */
+async function longestTask(
+  /** @type {import('@playwright/test').Page} */ page,
+  /** @type {() => Promise<void>} */ work,
+) {
+  await browser.startTracing(page, { categories: ['toplevel', 'disabled-by-default-devtools.timeline'] });
+  await work();
+  /** @type {{ traceEvents: { name: string, pid: number, tid: number, dur?: number, args?: { name?: string } }[] }} */
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing()));
+  const main = new Set(
+    traceEvents
+      .filter(({ name, args }) => name === 'thread_name' && args?.name === 'CrRendererMain')
+      .map(({ pid, tid }) => `${pid}/${tid}`),
+  );
+  const tasks = traceEvents.filter(
+    ({ name, pid, tid }) => name.endsWith('RunTask') && main.has(`${pid}/${tid}`),
+  );
+  return Math.max(...tasks.map(({ dur = 0 }) => dur)) / 1000;
+}
+
+const scripts = readdirSync(`${root}${FOLDER}`, { recursive: true })
+  .map(String)
+  .filter((path) => path.endsWith('.js'));
+print('Script before the first screen, compressed', kib(sum(await firstScripts())));
+print('Script in all, compressed', kib(sum(scripts)));
+
+const books = await savedBooks(address);
+const steps = ['migrateState', 'addFileCountToBooks', 'setListenedAndArchivedDate'];
+const moreSteps = ['setLastListenedAndRemoveDownloadProps', 'reloadImages', 'removePodcastJsons'];
+const migrations = Object.fromEntries([...steps, ...moreSteps].map((name) => [name, true]));
+const { page } = await openPhone({ 'books.json': books, 'migrations.json': migrations });
+const starts = [];
+for (let count = 0; count < RUNS; count += 1) starts.push(await start(page));
+print(`Start with ${books.length} books, from the ready phone to the first screen`, middleAndWorst(starts));
+
+const devtools = await page.context().newCDPSession(page);
+await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
+const tasks = [];
+for (const { Id } of books.slice(0, RUNS))
+  tasks.push(
+    await longestTask(page, () =>
+      page.evaluate(async (bookId) => {
+        const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+        const file = await folder.getFileHandle('books.json');
+        const written = async () => (await file.getFile()).lastModified;
+        const before = await written();
+        const payload = { bookId, state: { Listened: true } };
+        Reflect.get(window, 'appStore').dispatch({ type: 'LIBRARY_SET_BOOK_STATE', payload });
+        while ((await written()) === before) await new Promise((goOn) => setTimeout(goOn, 20));
+      }, Id),
+    ),
+  );
+print(
+  `One of ${books.length} books changed and saved at ${SLOWED} times slowed speed, longest task`,
+  middleAndWorst(tasks),
+);
+
+await browser.close();
+stop();
