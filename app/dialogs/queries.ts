@@ -1,8 +1,13 @@
-import type { ModalSlot } from './types';
+import { dialogsToCome, type ModalSlot, type ModalType } from './types';
 
 /** Whether the dialog on screen works with the book's tracks. */
 export const isTrackDialogOf = (bookId: number, { currentModal, data }: ModalSlot): boolean =>
-  (currentModal === 'MODAL_OPEN_FILES' ||
+  (currentModal === 'MODAL_PLAYER_BOOKMARK' && data.book.Id === bookId) ||
+  ((currentModal === 'MODAL_OPEN_FILES' ||
     currentModal === 'MODAL_DOWNLOAD_FILE' ||
     currentModal === 'MODAL_PLAYER_CONTINUE') &&
-  data.bookId === bookId;
+    data.bookId === bookId);
+
+/** Whether there is such a dialog; without it no control offers to open it. */
+export const hasDialog = (type: ModalType): boolean =>
+  !(dialogsToCome as readonly ModalType[]).includes(type);
