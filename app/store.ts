@@ -14,6 +14,7 @@ import { downloader } from './downloads/slice';
 import { folders } from './folders/slice';
 import { history } from './history/slice';
 import { kidsMode } from './kids/slice';
+import { libraryMiddleware } from './library/handler';
 import { library } from './library/slice';
 import { message } from './messages/slice';
 import { migration } from './migrations/slice';
@@ -73,7 +74,7 @@ const chain: readonly Handler[] = [
   actionLogMiddleware,
   playerMiddleware,
   passOn, // downloader
-  passOn, // library
+  libraryMiddleware,
   settingsMiddleware,
   callApiMiddleware,
   passOn, // catalog

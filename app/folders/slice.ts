@@ -2,6 +2,7 @@ import { slice } from '../core/slice';
 import { toldList } from '../core/lists';
 import { libraryFilterType, librarySortType } from '../library/constants';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from '../library/options';
+import { sortFolders } from './books';
 import { getFoldersSortingFunction } from './queries';
 import type { FolderRecord, FoldersState } from './types';
 
@@ -38,9 +39,11 @@ const withoutBooks = (folder: FolderRecord, bookIds: List<number>): FolderRecord
 });
 
 export const folders = slice<FoldersState>(initial, {
-  APP_STARTED: (_folders, { payload: { folders, settings } }) => ({
+  APP_STARTED: (_folders, { payload: { folders, books, settings } }) => ({
     ...initial,
-    folders: toldList(folders) ?? [],
+    folders: settings.folderSorting
+      ? (toldList(folders) ?? [])
+      : sortFolders(toldList(folders) ?? [], books ?? [], librarySortType.NAME),
     ...updateFilter({}, settings.folderFilter || libraryFilterType.FULL, libraryFilterOptions),
     ...updateSort({}, settings.folderSorting || librarySortType.NAME, librarySortOptions),
   }),

@@ -123,7 +123,7 @@ declare module '../core/actions' {
   }
 
   interface Commands {
-    LIBRARY_COMMAND_DELETE_BOOK: DeleteQueueItem;
+    LIBRARY_COMMAND_DELETE_BOOK: OfBook & { readonly fromFileId?: number; readonly toFileId?: number };
     LIBRARY_COMMAND_DELETE_BOOKS: { readonly bookIds: readonly number[] };
     LIBRARY_COMMAND_DELETE_NEXT_FILE: undefined;
     LIBRARY_COMMAND_DELETE_FILE: OfBook & { readonly fileId: number };
@@ -202,11 +202,11 @@ export const libraryResetPodcastEpisodes = (podcastId: number) =>
   action('LIBRARY_RESET_PODCAST_EPISODES', { podcastId });
 
 // Queues and pending lists
-export const libraryDeleteQueueAddBook = (bookId: number, fromFileId?: number, toFileId?: number) =>
+export const libraryDeleteQueueAddBook = (bookId: number, fromFileId: number, toFileId: number) =>
   action('LIBRARY_DELETE_QUEUE_ADD_BOOK', { bookId, fromFileId, toFileId });
 export const libraryDeleteQueueRemoveBook = (bookId: number) =>
   action('LIBRARY_DELETE_QUEUE_REMOVE_BOOK', { bookId });
-export const libraryRescanQueueAddBook = (bookId: number, fromFileId?: number) =>
+export const libraryRescanQueueAddBook = (bookId: number, fromFileId: number) =>
   action('LIBRARY_RESCAN_QUEUE_ADD_BOOK', { bookId, fromFileId });
 export const libraryRescanQueueRemoveBook = (bookId: number) =>
   action('LIBRARY_RESCAN_QUEUE_REMOVE_BOOK', { bookId });
@@ -288,6 +288,13 @@ export const libraryCommandLoadBooksFiles = (actionCreator?: Continuation) =>
   command('library', 'LIBRARY_COMMAND_LOAD_BOOKS_FILES', { actionCreator });
 export const libraryCommandUpdateFoldersLength = () =>
   command('library', 'LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH');
+
+/** Takes the store's answer over, unless that has been done or the listener has left meanwhile. */
+export const mergeToldLibrary =
+  (mergeArchived: boolean): FunctionAction =>
+  (dispatch, getState) => {
+    if (getState().library.savedServerBooksAfterSync) dispatch(mergeLibrary(mergeArchived));
+  };
 
 /** Frees the memory that a book's tracks take, unless something still needs them. */
 export const libraryDeleteBookFiles =

@@ -1,5 +1,6 @@
 import type { Cases } from '../core/slice';
-import { change, changeBook } from './changes';
+import { splitInfo } from '../words/strings';
+import { change, changeBook, withFields } from './changes';
 import {
   calculateDownloadRanges,
   downloadedAhead,
@@ -8,6 +9,7 @@ import {
   listenedLength,
   updateBookProgress,
 } from './lengths';
+import { getRecentDownloadProgress } from './progress';
 import { getObjectWithoutProperties } from './props';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
 
@@ -15,6 +17,15 @@ const withoutRequest = (book: BookRecord): BookRecord =>
   book.DownloadRequested || book.DownloadFromFile
     ? { ...book, DownloadRequested: null, DownloadFromFile: null }
     : book;
+/** No track is on its way when the app starts. */
+const withoutArrivingTracks = (library: LibraryState): LibraryState => ({
+  ...library,
+  books: library.books.map((book) =>
+    book.DownloadedRanges?.some(({ current }) => current)
+      ? { ...book, DownloadedRanges: book.DownloadedRanges.filter(({ current }) => !current) }
+      : book,
+  ),
+});
 const withoutRequests = (library: LibraryState): LibraryState => ({
   ...library,
   books: library.books.map(withoutRequest),
@@ -29,9 +40,9 @@ const confirmed = (
 const withoutImage = <T extends BookRecord | PodcastRecord>(record: T): T =>
   record.ImagePath === undefined ? record : (getObjectWithoutProperties(record, ['ImagePath']) as T);
 
-/** The tracks as they stand in memory and on disk; a book for which nothing changes stays the same record. */
-const withFiles = (book: BookRecord, Files: BookRecord['Files']): BookRecord =>
-  Files === book.Files && !book.ResaveFiles ? book : { ...book, Files, ResaveFiles: undefined };
+/** A mark that the listener has set: the store's next answer may not know of it. */
+const withNew = (ids: readonly number[], id: number): readonly number[] =>
+  ids.includes(id) ? ids : [...ids, id];
 
 /** What happens to the books. */
 export const bookCases: Cases<LibraryState> = {
@@ -44,6 +55,17 @@ export const bookCases: Cases<LibraryState> = {
           UserStoryRating: Book.UserStoryRating,
         }))
       : library,
+  FETCH_BOOK_SUCCESS: (library, { payload }) =>
+    changeBook(library, payload.Id, () => ({
+      Annotation: splitInfo(payload.Info),
+      UserOverallRating: payload.UserOverallRating,
+      UserPerformanceRating: payload.UserPerformanceRating,
+      UserStoryRating: payload.UserStoryRating,
+      HasUserReview: payload.HasUserReview,
+      InWishlist: payload.InWishlist,
+      Purchased: payload.Purchased,
+      ForPlus: payload.ForPlus,
+    })),
   LIBRARY_SET_BOOK_STATE: (library, { payload: { bookId, state } }) =>
     changeBook(library, bookId, () => state),
   LIBRARY_SET_FILE_STATE: (library, { payload: { bookId, fileId, state } }) =>
@@ -67,22 +89,17 @@ export const bookCases: Cases<LibraryState> = {
   LIBRARY_UPDATE_BOOK_DOWNLOAD_RANGES: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, ({ Files }) => ({ DownloadedRanges: calculateDownloadRanges(Files) })),
   LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO: (library, { payload: { bookId } }) =>
-    changeBook(library, bookId, (book) => {
-      const { FilesToDownload, LastDownloadedFiles } = book;
-      return {
-        ...downloadedSums(book),
-        DownloadedForListen: isBookDownloadedForListen(book),
-        ...(LastDownloadedFiles && {
-          DownloadProgress: FilesToDownload ? Math.floor((LastDownloadedFiles / FilesToDownload) * 100) : 0,
-        }),
-      };
-    }),
+    changeBook(library, bookId, (book) => ({
+      ...downloadedSums(book),
+      DownloadedForListen: isBookDownloadedForListen(book),
+      ...(book.LastDownloadedFiles && { DownloadProgress: getRecentDownloadProgress(book) }),
+    })),
   LIBRARY_UPDATE_BOOK_DOWNLOADED_FOR_LISTEN: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, (book) => ({ DownloadedForListen: isBookDownloadedForListen(book) })),
   LIBRARY_UPDATE_BOOK_PROGRESS: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, updateBookProgress),
   DOWNLOADER_QUEUE_EMPTY: withoutRequests,
-  LIBRARY_RESET_BOOK_DOWNLOAD_STATE: withoutRequests,
+  LIBRARY_RESET_BOOK_DOWNLOAD_STATE: (library) => withoutRequests(withoutArrivingTracks(library)),
   ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
     Success ? changeBook(library, meta?.body?.BookId, () => ({ IsPlus: true })) : library,
   REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
@@ -99,22 +116,26 @@ export const bookCases: Cases<LibraryState> = {
     const released = new Set(bookIds);
     return {
       ...library,
-      books: library.books.map((book) => withFiles(book, released.has(book.Id) ? undefined : book.Files)),
+      books: library.books.map((book) =>
+        withFields(book, { Files: released.has(book.Id) ? undefined : book.Files, ResaveFiles: undefined }),
+      ),
     };
   },
   LIBRARY_SAVE_FILES_TO_BOOK: (library, { payload: { bookId, files } }) =>
     changeBook(library, bookId, () => ({ Files: files })),
   LIBRARY_SAVE_FILES_TO_BOOKS: (library, { payload: { bookIdsWithFiles } }) => ({
     ...library,
-    books: library.books.map((book) => ({ ...book, Files: bookIdsWithFiles[book.Id] })),
+    books: library.books.map((book) => withFields(book, { Files: bookIdsWithFiles[book.Id] })),
   }),
 
   LIBRARY_SET_BOOK_ARCHIVED: (library, { payload: { bookId, archived } }, now) => ({
     ...changeBook(library, bookId, () => ({ Archived: archived, ArchivedDate: now })),
+    archivedSinceSync: withNew(library.archivedSinceSync, bookId),
     syncingArchived: { bookId, archived, archivedDate: now },
   }),
   LIBRARY_SET_BOOK_LISTENED: (library, { payload: { bookId, listened } }, now) => ({
     ...changeBook(library, bookId, () => ({ Listened: listened, ListenedDate: now })),
+    listenedSinceSync: withNew(library.listenedSinceSync, bookId),
     syncingListened: { bookId, listened, listenedDate: now },
   }),
   LIBRARY_SYNC_BOOK_ARCHIVED_SUCCESS: (library, { payload }) =>

@@ -1,13 +1,30 @@
+import { carryJson } from '../core/json';
+import { excludedBookProps } from './props';
+import { isSame } from './same';
 import type { BookRecord, LibraryState, PodcastRecord } from './types';
 
-/** The list with one record changed; without that record the very same list. */
+const notSaved: ReadonlySet<string> = new Set(excludedBookProps);
+
+/** The book with these fields; the very same record when they say nothing new. */
+export function withFields(book: BookRecord, fields: Partial<BookRecord>): BookRecord {
+  const changed = (Object.keys(fields) as (keyof BookRecord)[]).filter(
+    (name) => !isSame(book[name], fields[name]),
+  );
+  if (!changed.length) return book;
+  const next = { ...book, ...Object.fromEntries(changed.map((name) => [name, fields[name]])) };
+  return changed.every((name) => notSaved.has(name)) ? carryJson(book, next) : next;
+}
+
+/** The list with one record changed; the very same list when nothing is. */
 export function change<T>(
   list: readonly T[],
   isIt: (entry: T) => boolean,
   changed: (entry: T) => T,
 ): readonly T[] {
   const place = list.findIndex(isIt);
-  return place < 0 ? list : list.with(place, changed(list[place]!));
+  if (place < 0) return list;
+  const entry = changed(list[place]!);
+  return entry === list[place] ? list : list.with(place, entry);
 }
 
 export const changeBook = (
@@ -19,7 +36,7 @@ export const changeBook = (
   books: change(
     library.books,
     ({ Id }) => Id === bookId,
-    (book) => ({ ...book, ...changed(book) }),
+    (book) => withFields(book, changed(book)),
   ),
 });
 

@@ -4,13 +4,19 @@ import { bookCases } from './bookCases';
 import { parseBooksDate } from './dates';
 import { rehydratePodcasts } from './lengths';
 import { listCases } from './listCases';
-import { libraryTabType, viewTypes, type LibraryState } from './types';
+import { updateFilterSortGroups } from './listing';
+import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './options';
+import { nothingWaits, syncCases } from './syncCases';
+import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
 import { viewCases } from './viewCases';
 
 const initial: LibraryState = {
   books: [],
   podcasts: [],
   delayedFiles: {},
+  ...nothingWaits,
+  archivedSinceSync: [],
+  listenedSinceSync: [],
   removedBooks: [],
   removedFilesFromBooks: [],
   updateBooksLengths: [],
@@ -35,8 +41,13 @@ const initial: LibraryState = {
   displayedBookId: null,
   displayedPodcastId: null,
   displayedEpisodeId: null,
+  ...updateFilter({}, libraryFilterType.FULL, libraryFilterOptions),
+  ...updateSort({}, librarySortType.NAME, librarySortOptions),
+  groups: [],
   view: viewTypes.LIST_VIEW,
   search: { query: '' },
+  foundBooks: [],
+  foundPodcasts: [],
   foundGroups: [],
   history: [],
   currentItem: null,
@@ -44,24 +55,30 @@ const initial: LibraryState = {
   activeTab: libraryTabType.ALL,
   loadingMore: false,
   emptyLibrary: {},
+  canFetchEmptyLibrary: false,
   fetchingEmptyLibrary: false,
 };
 
 export const library = slice<LibraryState>(initial, {
-  APP_STARTED: (library, { payload: { books, podcasts, delayedFiles, library: saved, settings } }) => ({
-    ...library,
-    books: parseBooksDate(books),
-    podcasts: rehydratePodcasts(toldList(podcasts) ?? []),
-    delayedFiles,
-    removedBooks: toldList(saved.removedBooks) ?? [],
-    removedFilesFromBooks: toldList(saved.removedFilesFromBooks) ?? [],
-    updateBooksLengths: saved.updateBooksLengths ?? [],
-    view: settings.viewType || viewTypes.LIST_VIEW,
-  }),
+  APP_STARTED: (library, { payload: { books, podcasts, delayedFiles, library: saved, settings } }, now) =>
+    updateFilterSortGroups(
+      {
+        ...library,
+        books: parseBooksDate(books),
+        podcasts: rehydratePodcasts(toldList(podcasts) ?? []),
+        delayedFiles,
+        removedBooks: toldList(saved.removedBooks) ?? [],
+        removedFilesFromBooks: toldList(saved.removedFilesFromBooks) ?? [],
+        updateBooksLengths: saved.updateBooksLengths ?? [],
+        view: settings.viewType || viewTypes.LIST_VIEW,
+      },
+      now,
+      settings.bookFilter,
+      settings.bookSorting,
+    ),
   USER_LOGOUT_SUCCESS: () => initial,
   LIBRARY_SET_STATE: (library, { payload }) => ({ ...library, ...payload }),
-  SYNCHRONIZATION_SUCCESS: (library) => ({ ...library, isRefreshing: false }),
-  SYNCHRONIZATION_FAILURE: (library) => ({ ...library, isRefreshing: false }),
+  ...syncCases,
   ...bookCases,
   ...listCases,
   ...viewCases,

@@ -1,5 +1,6 @@
 import type { ViewType } from '../settings/types';
 import type { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST, LibraryTab } from './constants';
+import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from './options';
 
 export * from './constants';
 
@@ -133,6 +134,9 @@ export interface PodcastRecord {
   readonly CurrentPage?: number;
 }
 
+/** What the library lists. */
+export type LibraryItem = BookRecord | PodcastRecord;
+
 export interface DownloadedFileRef {
   readonly id: number;
 }
@@ -193,15 +197,16 @@ export interface EmptyLibraryData {
   readonly Categories?: readonly unknown[]; // blocks as on the catalogue's pages
 }
 
+/** A book whose downloaded tracks are being deleted, in a range of track ids. */
 export interface DeleteQueueItem {
   readonly bookId: number;
-  readonly fromFileId?: number;
-  readonly toFileId?: number; // the last one, with it; none: to the end
+  readonly fromFileId: number;
+  readonly toFileId: number; // with it
 }
 
 export interface RescanQueueItem {
   readonly bookId: number;
-  readonly fromFileId?: number; // the next one to look for
+  readonly fromFileId: number; // the next one to look for
 }
 
 /** A part of the list under one heading. */
@@ -230,6 +235,17 @@ export interface LibraryState extends SavedLibrary {
   readonly books: readonly BookRecord[];
   readonly podcasts: readonly PodcastRecord[];
   readonly delayedFiles: Readonly<Record<string, readonly FileRecord[]>>; // tracks found while the book list was missing
+
+  // the store's last answer, until it has been merged
+  readonly savedServerBooksAfterSync: boolean; // one is waiting
+  readonly serverBooks: readonly BookRecord[];
+  readonly serverPodcasts: readonly PodcastRecord[] | null; // null: not told
+  readonly archivedBooks: readonly BookFlagAnswer[];
+  readonly listenedBooks: readonly BookFlagAnswer[];
+  // books whose marks the listener has set since the store was asked
+  readonly archivedSinceSync: readonly number[];
+  readonly listenedSinceSync: readonly number[];
+
   readonly deleteQueue: readonly DeleteQueueItem[];
   readonly deleting: boolean;
   readonly rescanQueue: readonly RescanQueueItem[];
@@ -251,15 +267,21 @@ export interface LibraryState extends SavedLibrary {
   readonly displayedBookId: number | null;
   readonly displayedPodcastId: number | null;
   readonly displayedEpisodeId: number | null;
+  readonly filter: FilterState<LibraryFilterType>;
+  readonly sort: SortState<LibrarySortType>;
+  readonly groups: readonly LibraryGroup[]; // what passes the filter
   readonly view: ViewType;
   readonly search: { readonly query: string };
-  readonly foundGroups: readonly LibraryGroup[]; // while the search shows something
+  readonly foundBooks: readonly number[]; // the ids of what the search has found
+  readonly foundPodcasts: readonly number[];
+  readonly foundGroups: readonly LibraryGroup[]; // of that, what passes the filter
   readonly history: readonly LibraryNavItem[];
   readonly currentItem: LibraryNavItem | null;
   readonly isRefreshing: boolean;
   readonly activeTab: LibraryTab;
   readonly loadingMore: boolean;
   readonly emptyLibrary: EmptyLibraryData;
+  readonly canFetchEmptyLibrary: boolean; // the store has told what the library holds
   readonly fetchingEmptyLibrary: boolean;
 }
 

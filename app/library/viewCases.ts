@@ -1,5 +1,6 @@
 import type { Cases } from '../core/slice';
-import type { LibraryNavItem, LibraryState } from './types';
+import { findBooks, updateFilterSortGroups } from './listing';
+import { libraryFilterType, librarySortType, type LibraryNavItem, type LibraryState } from './types';
 
 /** The way back with the place to which its newest screen returns. */
 const withScrollTop = (history: readonly LibraryNavItem[], scrollTop: number | undefined) =>
@@ -9,6 +10,19 @@ const withScrollTop = (history: readonly LibraryNavItem[], scrollTop: number | u
 
 /** What the library shows, and the way back through its screens. */
 export const viewCases: Cases<LibraryState> = {
+  LIBRARY_FILTER_CHANGE: (library, { payload: { type } }, now) =>
+    updateFilterSortGroups(library, now, type || libraryFilterType.ALL),
+  LIBRARY_SORT_CHANGE: (library, { payload: { type } }, now) =>
+    updateFilterSortGroups(library, now, undefined, type || librarySortType.NAME),
+  LIBRARY_UPDATE_FILTER_SORT_GROUPS: (library, _action, now) => updateFilterSortGroups(library, now),
+  LIBRARY_SET_FOUND_BOOKS: (library, { payload: { query } }, now) => findBooks(library, query, now),
+  LIBRARY_CLEAR_FOUND_BOOKS: (library) => ({
+    ...library,
+    foundBooks: [],
+    foundPodcasts: [],
+    foundGroups: [],
+  }),
+
   LIBRARY_SET_VIEW: (library, { payload: { type } }) => ({ ...library, view: type }),
   LIBRARY_SET_SEARCH_QUERY: (library, { payload: { query } }) => ({ ...library, search: { query } }),
   LIBRARY_CLEAR_SEARCH_QUERY: (library) => ({ ...library, search: { query: '' } }),

@@ -97,7 +97,8 @@ test('The flags of former starts stay when a step is added, and the old podcast 
   expect(app.file('migrations.json')).toEqual({
     ...done,
     setLastListenedAndRemoveDownloadProps: true,
-    removePodcastJsons: true, // the covers are still to come
+    removePodcastJsons: true,
+    reloadImages: true,
   });
 });
 

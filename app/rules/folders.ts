@@ -1,6 +1,8 @@
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
-import { clearFolderNameInNotification } from '../folders/actions';
+import { clearFolderNameInNotification, setDisplayedFolderUid } from '../folders/actions';
+import { foldersFilterAndSortBooks } from '../folders/listing';
+import { libraryCommandUpdateFoldersLength } from '../library/actions';
 import { navigateToSubsection, scrollToTop } from '../navigation/actions';
 import {
   ERROR,
@@ -9,6 +11,7 @@ import {
   INFO,
   notificationDisplay,
   spinnerNotice,
+  SUCCESS,
   successNotice,
 } from '../notices/actions';
 import type { TextKey } from '../words/types';
@@ -21,6 +24,11 @@ function folderText({ folders, language }: RootState, key: TextKey): string {
   return `${texts[key]} ${folders.folderNameInNotification || texts.folderBookAction}`;
 }
 
+const titledSuccess = (text: string) => () =>
+  notificationDisplay(SUCCESS, 'fas fa-check-circle', null, text, null, 3000);
+const titledError = (text: string) => () =>
+  notificationDisplay(ERROR, 'fas fa-exclamation-circle', null, text, null, 5000);
+
 export const getBooksToFolderStartDependencies =
   (change: Change) =>
   (state: RootState): readonly FollowUp[] => {
@@ -28,19 +36,62 @@ export const getBooksToFolderStartDependencies =
     return [() => notificationDisplay(INFO, 'fas fa-circle-notch', ICON_SPIN, text, null)];
   };
 
-export const getBooksToFolderFailureDependencies =
+/** The store has answered; whether it has taken the change stands in the folders' own state. */
+export const getBooksToFolderSuccessDependencies =
   (change: Change) =>
   (state: RootState): readonly FollowUp[] => {
-    const text = folderText(state, `folder${change}BookFailure`);
+    const { folders } = state;
+    const field = change === 'Add' ? 'addBooksToFolder' : 'deleteBooksFromFolder';
+    const { [`${field}Success` as const]: success, [`${field}Count` as const]: count = 0 } = folders;
+    const uid = folders[`${field}Uid`];
+    const books = count > 1 ? 'Books' : 'Book';
     return [
-      () => notificationDisplay(ERROR, 'fas fa-exclamation-circle', null, text, null, 5000),
+      success
+        ? titledSuccess(folderText(state, `folder${change}${books}Success`))
+        : titledError(folderText(state, `folder${change}BookFailure`)),
       clearFolderNameInNotification,
+      () => folders.updateLengths.length > 0 && libraryCommandUpdateFoldersLength(),
+      () => Boolean(success && uid) && foldersFilterAndSortBooks([uid!]),
     ];
   };
+
+export const getBooksToFolderFailureDependencies =
+  (change: Change) =>
+  (state: RootState): readonly FollowUp[] => [
+    titledError(folderText(state, `folder${change}BookFailure`)),
+    clearFolderNameInNotification,
+  ];
+
+export function getAddFolderSuccessDependencies({ folders }: RootState): readonly FollowUp[] {
+  const { addFolderSuccess, addFolderUid } = folders;
+  if (!addFolderSuccess || !addFolderUid) return [() => errorNotice('folderAddFailure', 5000)];
+  return [
+    () => successNotice('folderAddSuccess'),
+    libraryCommandUpdateFoldersLength,
+    () => foldersFilterAndSortBooks([addFolderUid]),
+    () => setDisplayedFolderUid(addFolderUid),
+  ];
+}
+
+/** Speaks of adding, also when the book only leaves folders. */
+export function getSetBookFoldersDependencies({ folders, language }: RootState): readonly FollowUp[] {
+  const { translations: texts } = language;
+  const { setBookFoldersCount = 0, setBookFoldersUids: uids, folderNameInNotification } = folders;
+  const name = (setBookFoldersCount <= 1 && folderNameInNotification) || texts.foldersBookAction;
+  return [
+    folders.setBookFoldersSuccess
+      ? titledSuccess(`${texts.folderAddBookSuccess} ${name}`)
+      : titledError(`${texts.folderAddBookFailure} ${name}`),
+    () => Boolean(folderNameInNotification) && clearFolderNameInNotification(),
+    () => folders.updateLengths.length > 0 && libraryCommandUpdateFoldersLength(),
+    () => Boolean(folders.setBookFoldersSuccess && uids?.length) && foldersFilterAndSortBooks(uids!),
+  ];
+}
 
 export const foldersRules: FollowUps = {
   SET_DISPLAYED_FOLDER_UID: [() => navigateToSubsection('LIBRARY', 'FOLDER_DETAIL')],
   ADD_FOLDER_START: [() => spinnerNotice('folderAddProgress')],
+  ADD_FOLDER_SUCCESS: getAddFolderSuccessDependencies,
   ADD_FOLDER_FAILURE: [() => errorNotice('folderAddFailure', 5000)],
   UPDATE_FOLDER_START: [() => spinnerNotice('folderUpdateProgress')],
   UPDATE_FOLDER_SUCCESS: [
@@ -59,8 +110,12 @@ export const foldersRules: FollowUps = {
   ],
   DELETE_FOLDER_FAILURE: [() => errorNotice('folderDeleteFailure', 5000)],
   ADD_BOOKS_TO_FOLDER_START: getBooksToFolderStartDependencies('Add'),
+  ADD_BOOKS_TO_FOLDER_SUCCESS: getBooksToFolderSuccessDependencies('Add'),
   ADD_BOOKS_TO_FOLDER_FAILURE: getBooksToFolderFailureDependencies('Add'),
   DELETE_BOOKS_FROM_FOLDER_START: getBooksToFolderStartDependencies('Delete'),
+  DELETE_BOOKS_FROM_FOLDER_SUCCESS: getBooksToFolderSuccessDependencies('Delete'),
   DELETE_BOOKS_FROM_FOLDER_FAILURE: getBooksToFolderFailureDependencies('Delete'),
+  SET_BOOK_FOLDERS_SUCCESS: getSetBookFoldersDependencies,
+  SET_BOOK_FOLDERS_FAILURE: getSetBookFoldersDependencies,
   FOLDERS_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
 };

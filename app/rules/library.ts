@@ -1,6 +1,7 @@
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { downloaderCommandStopBook } from '../downloads/actions';
+import { mergeAndUpdateFolders } from '../folders/listing';
 import {
   libraryClearFoundBooks,
   libraryCommandDownloadMissingImages,
@@ -35,19 +36,22 @@ function isPlayedRemoved({ library, player }: RootState): boolean {
 
 /** The store's library has been taken over: show it, and clear away what is no longer part of it. */
 export function getMergeLibraryDependencies({ app, downloader, library }: RootState): readonly FollowUp[] {
-  const { foundGroups, removedBooks, removedFilesFromBooks, search, updateBooksLengths } = library;
+  const { removedBooks, removedFilesFromBooks, search, updateBooksLengths } = library;
   const followUps: FollowUp[] = [
     () => libraryCommandDownloadMissingImages(false),
     () => successNotice('messageSynchronizationSuccess'),
     filterAgain,
     sortAgain,
+    mergeAndUpdateFolders,
     () => resetSynchronizedLater(500),
   ];
-  if (foundGroups.length) {
+  if (library.foundBooks.length || library.foundPodcasts.length) {
     if (search.query) followUps.push(() => librarySetFoundBooks(search.query));
     else followUps.push(libraryClearFoundBooks, libraryUpdateFilterSortGroups);
   }
-  if (updateBooksLengths.length) followUps.push(libraryCommandUpdateBooksLengths);
+  // what is being listened to follows from the lengths
+  if (updateBooksLengths.length)
+    followUps.push(libraryCommandUpdateBooksLengths, libraryUpdateFilterSortGroups);
   if (removedBooks.length || removedFilesFromBooks.length) {
     const removed = [
       ...removedBooks.map(({ id }) => id),
@@ -71,7 +75,7 @@ export function getSetBookArchivedDependencies({ library }: RootState): readonly
   const { bookId, archived, archivedDate } = library.syncingArchived;
   if (bookId === undefined || archived === undefined || !archivedDate) return [];
   const tell = () => librarySyncBookArchived(bookId, archived, archivedDate);
-  return archived ? [tell] : [tell, filterAgain];
+  return archived ? [tell] : [tell, libraryUpdateFilterSortGroups];
 }
 
 const showNoticesAgain = () => librarySetState({ hideNotification: false });
@@ -99,7 +103,7 @@ export const libraryRules: FollowUps = {
       library.hideNotification ? showNoticesAgain() : errorNotice('messageRecanningFailure', 3000),
   ],
   DELETE_SAMPLE_SUCCESS: [({ library }) => library.deleteSampleSuccess && synchronize()],
-  PODCAST_UNSUBSCRIPTION_SUCCESS: [filterAgain],
+  PODCAST_UNSUBSCRIPTION_SUCCESS: [libraryUpdateFilterSortGroups],
   LIBRARY_FILTER_CHANGE: [() => scrollToTop('LIBRARY')],
   LIBRARY_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
   LIBRARY_SET_DISPLAYED_BOOK_ID: [() => navigateToSubsection('LIBRARY', 'BOOK_DETAIL')],
@@ -123,6 +127,6 @@ export const libraryRules: FollowUps = {
         librarySyncBookListened(bookId, listened, listenedDate)
       );
     },
-    filterAgain,
+    libraryUpdateFilterSortGroups,
   ],
 };

@@ -2,20 +2,25 @@ import { HISTORY } from '../core/fileNames';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import {
+  libraryCommandLoadBooksFiles,
+  libraryCommandResetBooksDownloadedForListen,
   libraryCommandResetHistoryFromBooksPositions,
   libraryResetBookDownloadState,
   librarySetState,
+  mergeToldLibrary,
 } from '../library/actions';
 import { getIdFromFileName, matchBookJson } from '../library/files';
-import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
+import { errorNotice, spinnerNotice } from '../notices/actions';
 import { playerCommandCheckAudioControl, playerCommandEndListenDataWithHistory } from '../playback/actions';
 import { updatePushBadge } from '../push/actions';
 import { preDeleteSynchronization, preLogoutSynchronization } from '../session/actions';
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
 import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
+import { removeFilesBeforeLogout } from '../storage/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 
-export function getAppStartedDependencies({ app, settings }: RootState): FollowUp[] {
+export function getAppStartedDependencies({ app, settings, user }: RootState): FollowUp[] {
+  if (user.leaving) return [removeFilesBeforeLogout]; // the app was ended while it cleared the phone
   const bookIds = Object.keys(app.failedToLoad)
     .filter(matchBookJson)
     .map(getIdFromFileName)
@@ -31,12 +36,30 @@ export function getAppStartedDependencies({ app, settings }: RootState): FollowU
   ];
 }
 
-export function getSyncSuccessDependencies({ app, library }: RootState): FollowUp[] {
-  const historyIsLost = HISTORY in app.failedToLoad && !library.resetHistory;
+/** The answer said nothing of the library. */
+const notTold: readonly FollowUp[] = [
+  () => errorNotice('messageSynchronizationFailure', 3000),
+  () => resetSynchronizedLater(500),
+];
+
+/** A phone that remembers no listening takes over the places that the store knows, once in a run. */
+const isHistoryLost = ({ app, history, library }: RootState) =>
+  (HISTORY in app.failedToLoad || !Object.keys(history.books).length) &&
+  library.booksPosition.length > 0 &&
+  !library.resetHistory;
+
+/** The store's library is taken over as soon as the tracks of the phone's books are in memory. */
+export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
+  const { app, library } = state;
+  const { booksJsonIsEmpty } = app;
+  const merge = () => libraryCommandLoadBooksFiles(() => mergeToldLibrary(booksJsonIsEmpty));
+  const hasFoundFiles = Object.keys(library.delayedFiles).length > 0;
   return [
-    ...(historyIsLost
+    ...(isHistoryLost(state)
       ? [() => librarySetState({ resetHistory: true }), libraryCommandResetHistoryFromBooksPositions]
       : []),
+    ...(library.savedServerBooksAfterSync ? [merge] : notTold),
+    () => library.savedServerBooksAfterSync && hasFoundFiles && libraryCommandResetBooksDownloadedForListen(),
     updatePushBadge,
     rateApp,
   ];
@@ -53,12 +76,6 @@ export const synchronizationRules: FollowUps = {
   SYNCHRONIZATION_START: [
     ({ library }) => !library.isRefreshing && spinnerNotice('messageSynchronizationProgress'),
   ],
-  SYNCHRONIZATION_SUCCESS: (state) => [
-    ...getSyncSuccessDependencies(state),
-    // the library's merge will take these two over
-    () => successNotice('messageSynchronizationSuccess'),
-    () => resetSynchronizedLater(500),
-    goOn,
-  ],
+  SYNCHRONIZATION_SUCCESS: (state) => [...getSyncSuccessDependencies(state), goOn],
   SYNCHRONIZATION_FAILURE: [() => errorNotice('messageSynchronizationFailure', 3000), goOn],
 };

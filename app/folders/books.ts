@@ -1,0 +1,52 @@
+import { getBookIdSetByFilterType } from '../library/filtering';
+import { libraryFilterType, type BookRecord } from '../library/types';
+import type { LibraryFilterType, LibrarySortType } from '../library/options';
+import { getSortedLibrary } from '../library/sorting';
+import type { FolderRecord } from './types';
+
+type Folders = readonly FolderRecord[];
+type Books = readonly BookRecord[];
+
+const NO_PODCASTS = [] as const;
+
+/** The folders with their books in this order; a book that the library does not hold leaves them. */
+export function sortFolders(folders: Folders, books: Books, sortType: LibrarySortType): Folders {
+  if (!books.length) return folders;
+  const ids = getSortedLibrary(books, NO_PODCASTS, sortType).map(({ Id }) => Id);
+  const sorted = (wanted: readonly number[] | undefined) => {
+    if (!wanted?.length) return wanted;
+    const set = new Set(wanted);
+    return ids.filter((id) => set.has(id));
+  };
+  return folders.map((folder) =>
+    folder.BookIds?.length
+      ? {
+          ...folder,
+          BookIds: sorted(folder.BookIds),
+          ...(folder.FilteredBookIds && { FilteredBookIds: sorted(folder.FilteredBookIds) }),
+        }
+      : folder,
+  );
+}
+
+/** The folders with those of their books that pass; without a filter nothing is marked. */
+export function filterFolders(folders: Folders, books: Books, filterType: LibraryFilterType): Folders {
+  if (filterType === libraryFilterType.FULL)
+    return folders.map(({ FilteredBookIds: _filtered, ...folder }) => folder);
+  const passing = getBookIdSetByFilterType(books, filterType);
+  return folders.map((folder) => ({
+    ...folder,
+    FilteredBookIds: (folder.BookIds ?? []).filter((id) => passing.has(id)),
+  }));
+}
+
+export const filterAndSortFolders = (
+  folders: Folders,
+  books: Books,
+  filterType: LibraryFilterType,
+  sortType: LibrarySortType,
+): Folders => sortFolders(filterFolders(folders, books, filterType), books, sortType);
+
+/** The folders that hold one of these books. */
+export const getFolderUidsToUpdateLength = (folders: Folders, bookIds: readonly number[]): string[] =>
+  folders.filter(({ BookIds }) => BookIds?.some((id) => bookIds.includes(id))).map(({ Uid }) => Uid);

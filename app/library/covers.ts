@@ -1,0 +1,87 @@
+import type { CommandTable } from '../core/commands';
+import { getLocalPath } from '../core/paths';
+import type { StoreAccess, Tools } from '../core/tools';
+import { migrationSucceeded } from '../migrations/actions';
+import { downloadImage } from '../server/fileDownloads';
+import {
+  libraryCommandDownloadNextImage,
+  librarySetBookState,
+  librarySetPodcastState,
+  librarySetState,
+} from './actions';
+import { createRun } from './runs';
+import type { LibraryState } from './types';
+
+interface Cover {
+  readonly kind: 'book' | 'podcast';
+  readonly id: number;
+}
+
+const withoutCover = (records: LibraryState['books'] | LibraryState['podcasts']) =>
+  records.filter(({ ImagePath }) => !ImagePath).map(({ Id }) => Id);
+
+const hasMore = (library: LibraryState) =>
+  library.downloadMissingImagesQueue.length + library.downloadMissingPodcastImagesQueue.length > 0;
+
+/** Books come before podcasts. What is taken is not tried again if it fails. */
+function takeNext({ dispatch, getState }: StoreAccess): Cover {
+  const { downloadMissingImagesQueue: books, downloadMissingPodcastImagesQueue: podcasts } =
+    getState().library;
+  const kind = books.length ? 'book' : 'podcast';
+  dispatch(
+    librarySetState(
+      books.length
+        ? { downloadMissingImagesQueue: books.slice(1) }
+        : { downloadMissingPodcastImagesQueue: podcasts.slice(1) },
+    ),
+  );
+  return { kind, id: (books.length ? books : podcasts)[0]! };
+}
+
+async function fetchNext(store: StoreAccess, tools: Tools): Promise<void> {
+  const { dispatch, getState } = store;
+  const { kind, id } = takeNext(store);
+  const find = () => {
+    const { books, podcasts } = getState().library;
+    return (kind === 'book' ? books : podcasts).find(({ Id }) => Id === id);
+  };
+  const record = find();
+  if (!record) return;
+  const name = kind === 'book' ? `${id}.jpg` : `P${id}.jpg`;
+  const { settings } = getState();
+  let ImagePath: string | null = null;
+  try {
+    if (!record.ImageUrl) throw new Error('There is no address');
+    ImagePath = await downloadImage(name, record.ImageUrl, settings, tools.phone);
+  } catch {
+    console.log(`Failed to download ${kind} image ${id}`);
+  }
+  const now = find();
+  if (!now) await tools.disk.removeImage(name).catch(() => {}); // it has left the library meanwhile
+  if (!ImagePath || now?.ImageUrl !== record.ImageUrl) return; // the next run fetches a new one
+  const state = { ImagePath, ImageLocalPath: getLocalPath(settings, ImagePath) };
+  dispatch(kind === 'book' ? librarySetBookState(id, state) : librarySetPodcastState(id, state));
+}
+
+/** Fetches the covers that are missing, one after another. */
+export function createCoverCommands(): CommandTable {
+  const run = createRun(hasMore, fetchNext);
+  return {
+    LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES: ({ migrating }, { dispatch, getState }) => {
+      const { books, podcasts, downloadingMissingImages } = getState().library;
+      dispatch(
+        librarySetState({
+          downloadingMissingImages: true,
+          downloadMissingImagesQueue: withoutCover(books),
+          downloadMissingPodcastImagesQueue: withoutCover(podcasts),
+        }),
+      );
+      if (!downloadingMissingImages) dispatch(libraryCommandDownloadNextImage(migrating));
+    },
+    LIBRARY_COMMAND_DOWNLOAD_NEXT_IMAGE: ({ migrating }, store, tools) =>
+      run(store, tools, () => {
+        store.dispatch(librarySetState({ downloadingMissingImages: false }));
+        if (migrating) store.dispatch(migrationSucceeded('reloadImages'));
+      }),
+  };
+}

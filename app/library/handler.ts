@@ -1,0 +1,16 @@
+import { commandHandler } from '../core/commands';
+import type { Handler } from '../core/tools';
+import { createCoverCommands } from './covers';
+import { createDeletionCommands } from './deleting';
+import { recountCommands } from './recounting';
+import { createRescanCommands } from './rescanning';
+import { trackListCommands } from './trackLists';
+
+export const libraryMiddleware: Handler = (store, tools) =>
+  commandHandler('library', {
+    ...trackListCommands,
+    ...recountCommands,
+    ...createCoverCommands(),
+    ...createDeletionCommands(),
+    ...createRescanCommands(),
+  })(store, tools);

@@ -1,0 +1,173 @@
+import { withFields } from './changes';
+import { withBookDates } from './dates';
+import { withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
+import { mergeFiles, type MergedFiles } from './mergingFiles';
+import { excludedAuthorProps, getObjectWithoutProperties } from './props';
+import { isSame } from './same';
+import type {
+  BookFlagAnswer,
+  BookRecord,
+  ContributorRecord,
+  LibraryState,
+  PodcastRecord,
+  RemovedBookRecord,
+  RemovedFilesRecord,
+} from './types';
+
+/** The phone's library, and what the store has told of it. */
+export type MergeInput = Pick<
+  LibraryState,
+  | 'books'
+  | 'podcasts'
+  | 'serverBooks'
+  | 'serverPodcasts'
+  | 'delayedFiles'
+  | 'archivedBooks'
+  | 'listenedBooks'
+  | 'archivedSinceSync'
+  | 'listenedSinceSync'
+  | 'booksPosition'
+> & { readonly mergeArchived: boolean };
+
+export interface MergeResult {
+  readonly books: readonly BookRecord[];
+  readonly podcasts: readonly PodcastRecord[];
+  readonly removedBooks: readonly RemovedBookRecord[];
+  readonly removedFilesFromBooks: readonly RemovedFilesRecord[];
+  readonly updateBooksLengths: readonly number[]; // their lengths follow from the history
+  readonly purchasedBookIds: readonly number[]; // samples that have been bought
+}
+
+type People = readonly ContributorRecord[] | undefined;
+
+/** The same people stay as they are, with or without the names that are not saved. */
+function keepPeople(people: People, told: People = []): People {
+  const savedNames = (person: ContributorRecord) => getObjectWithoutProperties(person, excludedAuthorProps);
+  return people && isSame(people.map(savedNames), told.map(savedNames)) ? people : told;
+}
+
+const mergeLengths = (book: BookRecord) => withLengths(withRemaining(withLengthsAndType(book)));
+
+/**
+ * One mark of a book. What the listener has set since the store was asked goes before its answer, and so does
+ * what the store has not confirmed.
+ */
+function mergeMark<Mark extends 'Archived' | 'Listened'>(
+  mark: Mark,
+  book: BookRecord,
+  told: BookRecord,
+  answers: readonly BookFlagAnswer[],
+  since: readonly number[],
+): Partial<BookRecord> {
+  const date = `${mark}Date` as const;
+  const isNewer = since.includes(book.Id);
+  const isConfirmed = answers.some(({ Id, Synced }) => Id === book.Id && Synced);
+  if (isNewer || (book[date] && !isConfirmed)) return { [mark]: book[mark] };
+  return { [mark]: told[mark] ?? book[mark], ...(book[date] ? { [date]: null } : {}) };
+}
+
+function mergeBook(book: BookRecord, told: BookRecord, files: MergedFiles | null, input: MergeInput) {
+  const { Files: _files, ...fields } = told;
+  const { archivedBooks, archivedSinceSync, listenedBooks, listenedSinceSync } = input;
+  const merged: BookRecord = {
+    ...book,
+    ...fields,
+    ...(told.ImageUrl !== undefined && told.ImageUrl !== book.ImageUrl && { ImagePath: null, Color: null }),
+    ...(book.IsSample && { IsSample: told.IsSample }),
+    ...(book.IsPlus && { IsPlus: told.IsPlus }),
+    RemovedFromLibrary: undefined,
+    ...mergeMark('Archived', book, told, archivedBooks, archivedSinceSync),
+    ...mergeMark('Listened', book, told, listenedBooks, listenedSinceSync),
+    Attachments: told.Attachments,
+    Authors: keepPeople(book.Authors, told.Authors),
+    Narrators: keepPeople(book.Narrators, told.Narrators),
+    ...(files && { Files: files.files }),
+    ...(files && !files.sameFiles && { ResaveFiles: true }),
+  };
+  // without its tracks the lengths are those of the last time
+  return withFields(book, merged.Files ? mergeLengths(merged) : withBookDates(merged));
+}
+
+/** A list that was found on the phone while the book itself was lost, else that of the store. */
+function newBook(told: BookRecord, { files, sameFiles }: MergedFiles): BookRecord {
+  const ResaveFiles = Boolean(told.Files) || !sameFiles || undefined;
+  return mergeLengths({ ...told, Files: files, ResaveFiles });
+}
+
+function mergePodcast(podcast: PodcastRecord | undefined, told: PodcastRecord): PodcastRecord {
+  const hasOtherCover = podcast && told.ImageUrl !== undefined && told.ImageUrl !== podcast.ImageUrl;
+  const merged = withDatesAndType({
+    ...podcast,
+    NewEpisodeCount: 0,
+    RemainingLength: 0,
+    ...told,
+    ...(hasOtherCover && { ImagePath: null }),
+    Subscribed: true,
+  });
+  return podcast && isSame(podcast, merged) ? podcast : merged;
+}
+
+const byId = <T extends { readonly Id: number }>(records: readonly T[]) =>
+  new Map(records.map((record) => [record.Id, record]));
+
+const downloadsOf = ({ Files = [] }: BookRecord) =>
+  Files.filter(({ Downloaded }) => Downloaded).map(({ Id }) => ({ id: Id }));
+
+/** The store decides what belongs to the listener, the phone what is downloaded and where they stand. */
+export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
+  const { books, podcasts, serverBooks, serverPodcasts, delayedFiles, mergeArchived } = input;
+  const [known, told] = [byId(books), byId(serverBooks)];
+  const changedFiles: number[] = [];
+  const removedFilesFromBooks: RemovedFilesRecord[] = [];
+  const merge = (book: BookRecord, files: MergedFiles) => {
+    removedFilesFromBooks.push(...files.removedBookFiles);
+    if (!files.sameFiles) changedFiles.push(book.Id);
+    return files;
+  };
+
+  const kept = books.flatMap((book) => {
+    const now = told.get(book.Id);
+    if (!now) return [];
+    // of an archived book the store tells no tracks, which does not mean that it has none
+    const mergesFiles = now.Files && (!now.Archived || mergeArchived);
+    return [
+      mergeBook(
+        book,
+        now,
+        mergesFiles ? merge(book, mergeFiles(book.Files, now.Files, book.Id)) : null,
+        input,
+      ),
+    ];
+  });
+  const heard = new Set(input.booksPosition.map(({ BookId }) => BookId));
+  const added = [...told.values()].filter(({ Id }) => !known.has(Id));
+  const newBooks = added.map((book) => {
+    const found = delayedFiles[book.Id];
+    const files = mergeFiles(found, book.Files ?? found, book.Id);
+    return newBook(book, found ? merge(book, files) : files);
+  });
+
+  const knownPodcasts = byId(podcasts);
+  const toldPodcasts = serverPodcasts && byId(serverPodcasts);
+  return {
+    books: [...kept, ...newBooks],
+    podcasts: toldPodcasts
+      ? [
+          ...podcasts.filter(({ Id }) => toldPodcasts.has(Id)),
+          ...[...toldPodcasts.values()].filter(({ Id }) => !knownPodcasts.has(Id)),
+        ].map(({ Id }) => mergePodcast(knownPodcasts.get(Id), toldPodcasts.get(Id)!))
+      : podcasts,
+    removedBooks: books
+      .filter(({ Id }) => !told.has(Id))
+      .map((book) => ({
+        id: book.Id,
+        downloadedImage: Boolean(book.ImagePath),
+        downloadedFiles: downloadsOf(book),
+      })),
+    removedFilesFromBooks,
+    updateBooksLengths: [...changedFiles, ...added.filter(({ Id }) => heard.has(Id)).map(({ Id }) => Id)],
+    purchasedBookIds: kept
+      .filter(({ Id, IsSample }) => !IsSample && known.get(Id)?.IsSample)
+      .map(({ Id }) => Id),
+  };
+}

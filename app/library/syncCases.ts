@@ -1,0 +1,73 @@
+import { toldList } from '../core/lists';
+import type { Cases } from '../core/slice';
+import { updateFilterSortGroups } from './listing';
+import { mergeBooksAndPodcasts } from './merging';
+import { mergeBooksPosition } from './positions';
+import { mergeRemovals } from './removals';
+import type { LibraryState } from './types';
+
+/** No answer of the store waits to be merged. */
+export const nothingWaits = {
+  savedServerBooksAfterSync: false,
+  serverBooks: [],
+  serverPodcasts: null,
+  archivedBooks: [],
+  listenedBooks: [],
+} satisfies Partial<LibraryState>;
+
+/** What the store tells of the library, and how it is taken over. */
+export const syncCases: Cases<LibraryState> = {
+  // an answer that still waits is older than all marks set since it was asked for
+  SYNCHRONIZATION_START: (library) =>
+    library.savedServerBooksAfterSync
+      ? library
+      : { ...library, archivedSinceSync: [], listenedSinceSync: [] },
+  SYNCHRONIZATION_SUCCESS: (library, { payload: { Fetch, Sync } }, now) => {
+    const booksPosition = mergeBooksPosition(
+      library.booksPosition,
+      toldList(Fetch?.LastPositions) ?? [],
+      now,
+    );
+    const serverBooks = toldList(Fetch?.Books);
+    const heard = { ...library, isRefreshing: false, booksPosition };
+    // without its list of books the answer says nothing about the library
+    if (!serverBooks) return heard;
+    return {
+      ...heard,
+      merging: true,
+      savedServerBooksAfterSync: true,
+      serverBooks,
+      serverPodcasts: toldList(Fetch?.Podcasts),
+      archivedBooks: toldList(Sync?.ArchivedBooks) ?? [],
+      listenedBooks: toldList(Sync?.ListenedBooks) ?? [],
+    };
+  },
+  SYNCHRONIZATION_FAILURE: (library) => ({ ...library, isRefreshing: false }),
+  MERGE_LIBRARY: (library, { payload: { mergeArchived } }, now) => {
+    if (!library.savedServerBooksAfterSync) return library;
+    const merged = mergeBooksAndPodcasts({ ...library, mergeArchived });
+    const { books, podcasts, purchasedBookIds } = merged;
+    const hasFoundFiles = Object.keys(library.delayedFiles).length > 0;
+    const changed = hasFoundFiles ? books.map(({ Id }) => Id) : merged.updateBooksLengths;
+    const next: LibraryState = {
+      ...library,
+      ...nothingWaits,
+      ...mergeRemovals(library, merged),
+      books,
+      podcasts,
+      purchasedBookIds,
+      delayedFiles: {},
+      updateBooksLengths: [...new Set([...library.updateBooksLengths, ...changed])],
+      canFetchEmptyLibrary: true,
+    };
+    return updateFilterSortGroups(next, now);
+  },
+
+  GET_BOOKS_POSITION_START: (library) => ({ ...library, fetching: true }),
+  GET_BOOKS_POSITION_SUCCESS: (library, { payload }, now) => ({
+    ...library,
+    fetching: false,
+    booksPosition: mergeBooksPosition(library.booksPosition, toldList(payload) ?? [], now),
+  }),
+  GET_BOOKS_POSITION_FAILURE: (library) => ({ ...library, fetching: false }),
+};
