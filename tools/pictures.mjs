@@ -46,6 +46,22 @@ const scenes = {
     await page.locator('[aria-invalid]').first().waitFor();
     return true;
   },
+  async registration(page) {
+    await register(page);
+    return true;
+  },
+  async registrationRefused(page) {
+    await register(page);
+    const [email, password, name, voucher] = await page.locator('form input').all();
+    await email?.fill('mara@quellmoor.test');
+    await password?.fill('hoeren123');
+    await name?.fill('Mara');
+    await voucher?.fill('GESCHENK');
+    await page.getByRole('checkbox').last().click();
+    await page.locator('.button-full').click();
+    await page.locator('.form-message').waitFor();
+    return true;
+  },
   // from here on somebody is signed in
   async settings(page) {
     await signIn(page);
@@ -56,6 +72,35 @@ const scenes = {
     await signIn(page);
     await showAccount(page, 0);
     return true;
+  },
+  async logout(page) {
+    await signIn(page);
+    await openDialog(page, 'OPEN_USER_LOGOUT');
+    return false;
+  },
+  async deletion(page) {
+    await signIn(page);
+    await openDialog(page, 'OPEN_USER_DELETE');
+    return false;
+  },
+  async passwordAgain(page) {
+    await signIn(page);
+    await openDialog(page, 'AUTHENTICATION_FAILED');
+    await page.getByRole('dialog').locator('.button-white').click();
+    await page.getByRole('status').waitFor();
+    return false;
+  },
+  async confirmation(page) {
+    await signIn(page);
+    await openDialog(page, 'CONFIRM_USER');
+    return false;
+  },
+  async confirmationFailed(page) {
+    await signIn(page);
+    await send(page, 'USER_CONFIRM_RESEND_EMAIL_SUCCESS', { Success: true });
+    await send(page, 'USER_CONFIRM_USER_FAILURE');
+    await openDialog(page, 'CONFIRM_USER');
+    return false;
   },
 };
 
@@ -75,6 +120,30 @@ async function openAccount(page, tab) {
 async function showAccount(page, tab) {
   await page.getByRole('contentinfo').getByRole('button').last().click();
   await page.getByRole('tab').nth(tab).click();
+}
+
+/** @param {import('@playwright/test').Page} page */
+async function register(page) {
+  await openAccount(page, 1);
+  await page.locator('.button-style-blue').click();
+  await page.locator('.registration').waitFor();
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {string} type
+ * @param {object} [payload]
+ */
+const send = (page, type, payload) =>
+  page.evaluate((action) => Reflect.get(window, 'appStore').dispatch(action), { type, payload });
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {string} type of the action that opens it
+ */
+async function openDialog(page, type) {
+  await send(page, type);
+  await page.getByRole('dialog').waitFor();
 }
 
 /**

@@ -14,7 +14,7 @@ export const ModalSeparator = ({ extraClass }: { readonly extraClass?: string })
 
 export interface DialogProps {
   readonly title: ReactNode;
-  readonly closeTitle: string; // what closing means, for screen readers
+  readonly closeTitle?: string; // what closing means, for screen readers; none: no close button
   readonly onClose?: () => void; // of the close button; none: the dialog goes
   readonly onBack?: () => void; // of the phone's back key and Escape; none: the dialog goes
   readonly isFullScreen?: boolean; // where the screen is small
@@ -75,7 +75,9 @@ export function Dialog({ title, closeTitle, onClose, onBack, isFullScreen, child
         <h2 className="dialog-title" id={id}>
           {title}
         </h2>
-        <Button type="CLOSE" icon="fas fa-times" title={closeTitle} textless onClick={onClose ?? hide} />
+        {closeTitle && (
+          <Button type="CLOSE" icon="fas fa-times" title={closeTitle} textless onClick={onClose ?? hide} />
+        )}
       </div>
       <ModalSeparator />
       <div className={classNames('dialog-body', isFullScreen && lookUp.dialogBody)}>{children}</div>

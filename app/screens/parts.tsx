@@ -7,6 +7,12 @@ import { PlaceholderDialog } from './placeholder/PlaceholderDialog';
 import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
 
 const Account = later(async () => (await import('./account/Account')).Account);
+const AccountRegister = later(async () => (await import('./account/AccountRegister')).AccountRegister);
+const AuthFailedModal = later(async () => (await import('./account/signInDialogs')).AuthFailedModal);
+const OAuthLoginModal = later(async () => (await import('./account/signInDialogs')).OAuthLoginModal);
+const UserLogoutModal = later(async () => (await import('./account/endDialogs')).UserLogoutModal);
+const UserDeleteModal = later(async () => (await import('./account/endDialogs')).UserDeleteModal);
+const UserConfirmModal = later(async () => (await import('./account/UserConfirmModal')).UserConfirmModal);
 
 const none = [undefined]; // the section's own screen
 const placeholder = () => <PlaceholderScreen />;
@@ -22,7 +28,7 @@ const screens: readonly ScreenRow[] = [
   { section: 'LIBRARY', subsections: ['PODCAST_DETAIL'], draw: placeholder },
   { section: 'LIBRARY', subsections: ['EPISODE_DETAIL'], draw: placeholder },
   { section: 'CATALOG', subsections: ['EPISODE_DETAIL'], draw: placeholder },
-  { subsections: ['REGISTRATION'], draw: placeholder },
+  { subsections: ['REGISTRATION'], draw: () => <AccountRegister /> },
   { subsections: ['STORAGE'], draw: placeholder },
   { subsections: ['TOKAVEL_ACTIVATION'], draw: placeholder },
   { subsections: ['TOKAVEL_COLLECTION'], draw: placeholder },
@@ -49,7 +55,14 @@ const nothing = () => null;
 
 export const parts: FrameParts = {
   screens,
-  dialogs: placeholderDialogs,
+  dialogs: {
+    ...placeholderDialogs,
+    MODAL_AUTHENTICATION_FAILED: AuthFailedModal,
+    MODAL_OAUTH_LOGIN: OAuthLoginModal,
+    MODAL_USER_LOGOUT: UserLogoutModal,
+    MODAL_USER_DELETE: UserDeleteModal,
+    MODAL_USER_CONFIRM: UserConfirmModal,
+  },
   AccountTabBar,
   ListControl: nothing,
   MiniPlayer: nothing,

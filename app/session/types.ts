@@ -20,7 +20,7 @@ export interface Registration {
   readonly tacAgreed: boolean;
   readonly newsletter: boolean;
   readonly giftVoucher: string;
-  readonly country: number | null;
+  readonly country: number | string | null; // as text once it was picked from the list
 }
 
 export interface LoginWorkflow {

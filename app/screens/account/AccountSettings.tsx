@@ -4,6 +4,7 @@ import { isSignedIn } from '../../server/headers';
 import { signsInOnWebSite } from '../../settings/queries';
 import { useAppSelector } from '../../ui/tools';
 import { AccountApp } from './AccountApp';
+import { AccountInfo } from './AccountInfo';
 import { AccountLogin, AccountOAuthLogin } from './AccountLogin';
 import { AccountTheme } from './AccountTheme';
 import { AccountSeek, AccountSpeed, AccountTime, AccountTimer, AccountTimerFadeOut } from './playback';
@@ -27,6 +28,7 @@ export function AccountSettings() {
           <AccountTimer />
           <AccountTimerFadeOut />
           <AccountSpeed />
+          <AccountInfo />
         </>
       )}
       {!signedIn && (onWebSite ? <AccountOAuthLogin /> : <AccountLogin />)}

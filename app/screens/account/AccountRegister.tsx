@@ -1,0 +1,204 @@
+import './forms.css';
+import { useId, useState } from 'react';
+import { useBackButton, useHeader } from '../../frame/hooks';
+import { navigateToSection, scrollBackTo } from '../../navigation/actions';
+import { userRegister, userUpdateRegisterWorkflow } from '../../session/actions';
+import type { FieldErrors, Registration } from '../../session/types';
+import { appSettings } from '../../settings/queries';
+import { Button } from '../../ui/Button';
+import { CheckBox } from '../../ui/CheckBox';
+import { DropDown } from '../../ui/choices';
+import { Control, Form } from '../../ui/Form';
+import { Label } from '../../ui/Label';
+import { TextBox } from '../../ui/TextBox';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { openUrlInWebBrowser } from '../../web/actions';
+import { isValidEmail, isValidPassword } from '../../words/strings';
+import { useTranslations } from '../../words/useTranslations';
+import { AccountErrors } from './formMessages';
+
+/** Opening an account at the store. */
+export function AccountRegister() {
+  const dispatch = useAppDispatch();
+  const translations = useTranslations();
+  const { availableCountries, webUrlTac, webUrlUserLicense } = useAppSelector(appSettings);
+  const language = useAppSelector(({ settings }) => settings.user.language);
+  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
+  const { registerInProgress, registerFailed, registerErrors, ...typed } = useAppSelector(
+    ({ user }) => user.registerWorkflow,
+  );
+  const { email, password, name, tacAgreed, newsletter, giftVoucher } = typed;
+  const country = typed.country ?? availableCountries[language === 'sk' ? 0 : 1]?.id ?? null;
+
+  // what the store has refused is not sent again as it is
+  const [answered, setAnswered] = useState<FieldErrors | null>(null);
+  const disabled =
+    registerInProgress ||
+    !isValidEmail(email) ||
+    !isValidPassword(password) ||
+    !tacAgreed ||
+    (registerErrors !== null && answered !== registerErrors);
+
+  const set =
+    <Field extends keyof Registration>(field: Field) =>
+    (value: Registration[Field]) => {
+      dispatch(userUpdateRegisterWorkflow({ [field]: value }));
+      setAnswered(registerErrors);
+    };
+  const refusal = (field: string) => ({
+    isValid: !registerErrors?.[field],
+    validationMessage: registerErrors?.[field],
+  });
+  const openPage = (address: string) => () =>
+    dispatch(openUrlInWebBrowser(address.replace('{language}', language)));
+
+  function leave() {
+    dispatch(navigateToSection('ACCOUNT'));
+    dispatch(scrollBackTo('ACCOUNT'));
+  }
+  useHeader({
+    title: { title: translations.subSectionRegister },
+    leftButton: { icon: 'fal fa-arrow-left', title: translations.headerBack, textless: true, onClick: leave },
+  });
+  useBackButton(() => {
+    if (!isDialogOpen) leave();
+  });
+
+  return (
+    <div className="registration">
+      <Label padding="NONE">{translations.accountRegisterInfo}</Label>
+      {registerFailed && (
+        <div className="registration-failed" role="alert">
+          <Label type="LARGE" style="RED" alignment="CENTER">
+            {translations.accountRegisterFailed}
+          </Label>
+        </div>
+      )}
+      {/* the enter key sends nothing: the terms come last */}
+      <Form disabled onSubmit={() => {}}>
+        <Control
+          title={translations.accountRegisterEmail}
+          description={translations.accountRegisterEmailSubtitle}
+          {...refusal('email')}
+        >
+          <TextBox
+            type="EMAIL"
+            autoComplete="username"
+            placeholder={translations.accountRegisterEmailPlaceholder}
+            value={email}
+            onChange={set('email')}
+          />
+        </Control>
+        <Control
+          title={translations.accountRegisterPassword}
+          description={translations.accountRegisterPasswordSubtitle}
+          {...refusal('password')}
+        >
+          <TextBox
+            type="PASSWORD"
+            autoComplete="new-password"
+            placeholder={translations.accountRegisterPasswordPlaceholder}
+            value={password}
+            onChange={set('password')}
+          />
+        </Control>
+        <Control
+          title={translations.accountRegisterName}
+          description={translations.accountRegisterNameSubtitle}
+          {...refusal('name')}
+        >
+          <TextBox
+            type="TEXT"
+            placeholder={translations.accountRegisterNamePlaceholder}
+            value={name}
+            onChange={set('name')}
+          />
+        </Control>
+        <Control
+          title={translations.accountRegisterCountry}
+          description={translations.accountRegisterCountrySubtitle}
+        >
+          <DropDown
+            options={availableCountries}
+            value={country}
+            translations={translations}
+            onChange={set('country')}
+          />
+        </Control>
+        <Control
+          title={translations.accountRegisterVoucher}
+          description={translations.accountRegisterVoucherSubtitle}
+          {...refusal('giftvoucher')}
+        >
+          <TextBox
+            type="TEXT"
+            placeholder={translations.accountRegisterVoucherPlaceholder}
+            value={giftVoucher}
+            onChange={set('giftVoucher')}
+          />
+        </Control>
+        <Consent
+          title={translations.accountRegisterNewsletter}
+          description={translations.accountRegisterNewsletterSubtitle}
+          isGiven={newsletter}
+          onChange={set('newsletter')}
+        />
+        <Consent
+          title={translations.accountRegisterTAC}
+          description={translations.accountRegisterTACSubtitle}
+          isGiven={tacAgreed}
+          onChange={set('tacAgreed')}
+        />
+        {registerErrors && (
+          <AccountErrors errors={registerErrors} label={translations.accountRegisterError} />
+        )}
+        <Button
+          type="FULL"
+          style="GREEN"
+          fullWidth
+          icon={registerInProgress ? 'fas fa-circle-notch' : 'fas fa-user-plus'}
+          iconAnimation={registerInProgress ? 'spin' : null}
+          title={
+            registerInProgress ? translations.accountRegisterInProgress : translations.accountRegisterButton
+          }
+          disabled={disabled}
+          onClick={() =>
+            dispatch(userRegister({ name, email, password, tacAgreed, newsletter, giftVoucher, country }))
+          }
+        />
+      </Form>
+      <div className="registration-pages">
+        <Button type="LINK" style="BLUE" title={translations.accountTAC} onClick={openPage(webUrlTac)} />
+        <Button
+          type="LINK"
+          style="BLUE"
+          title={translations.accountUserLicence}
+          onClick={openPage(webUrlUserLicense)}
+        />
+      </div>
+    </div>
+  );
+}
+
+interface ConsentProps {
+  readonly title: string;
+  readonly description: string;
+  readonly isGiven: boolean;
+  readonly onChange: (isGiven: boolean) => void;
+}
+
+function Consent({ title, description, isGiven, onChange }: ConsentProps) {
+  const id = useId();
+  const { accountRegisterAgree } = useTranslations();
+  return (
+    <div className="field" role="group" aria-labelledby={id} aria-describedby={`${id}-text`}>
+      <p className="field-title" id={id}>
+        {title}
+      </p>
+      <p className="field-text" id={`${id}-text`}>
+        {description}
+      </p>
+      <CheckBox title={accountRegisterAgree} isChecked={isGiven} onChange={onChange} />
+    </div>
+  );
+}
