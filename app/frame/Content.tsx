@@ -64,7 +64,7 @@ export function Content({ screens, scrolling, isPaused, scrollTop, isShifting, i
                     imgContainerRef: scrolling.imgContainerRef,
                     nameRef: scrolling.nameRef,
                     handlePauseScrolling: scrolling.pause,
-                    scrollToFirstVisibleItem: scrolling.scrollToFirstVisibleItem,
+                    moveTo: scrolling.moveTo,
                   })}
               </Fragment>
             ))}

@@ -1,4 +1,3 @@
-import { lookUp } from '../ui/names';
 import type { HeaderPositions } from './places';
 
 /** The list moves its bar only when it is scrolled further than this between two samples, in px. */
@@ -7,17 +6,6 @@ export const SCROLL_THRESHOLD = 20;
 export const MIN_SCROLL_HEIGHT_TO_SHIFT = 50;
 /** How far a sheet without a height must be dragged down to close, in px; otherwise a third of its height. */
 export const MENU_DRAGGING_THRESHOLD = 100;
-
-export function getFirstVisibleItem(
-  container: Element | null,
-  scrollElement: Element | null,
-): Element | undefined {
-  if (!container || !scrollElement) return undefined;
-  const { top } = scrollElement.getBoundingClientRect();
-  return [...container.querySelectorAll(`.${lookUp.bookItem}, .${lookUp.podcastItem}`)].find(
-    (item) => item.getBoundingClientRect().top >= top,
-  );
-}
 
 export function getHeaderPositions(): HeaderPositions {
   const header = document.querySelector('header');

@@ -7,7 +7,7 @@ import { navigationSetHeaderVisibility } from '../navigation/actions';
 import type { NavigationState } from '../navigation/types';
 import { notificationUnset, spinnerNotice } from '../notices/actions';
 import { throttle } from '../ui/helpers';
-import { lookUp, lookUpId } from '../ui/names';
+import { lookUp } from '../ui/names';
 import {
   getElementHeight,
   getHeaderPositions,
@@ -42,12 +42,13 @@ const hasSlidingBar = ({ navigation, library, kidsMode }: RootState) =>
 /** The pull indicator or a notice tells that the library is synchronized, never both. */
 export function setNotificationDuringRefresh({ dispatch, getState }: StoreAccess): void {
   const { synchronization, notification } = getState();
-  const indicator = document.querySelector(`.${lookUp.refreshContainer}`);
-  const bar = document.getElementById(lookUpId.listControl);
-  if (!synchronization.syncing || !indicator || !bar) return;
-  const isInView = indicator.getBoundingClientRect().bottom > bar.getBoundingClientRect().bottom;
-  if (isInView && notification.current) dispatch(notificationUnset());
-  if (!isInView && !notification.current) dispatch(spinnerNotice('messageSynchronizationProgress'));
+  const indicator = document.querySelector<HTMLElement>(`.${lookUp.refreshContainer}`);
+  const page = indicator?.closest('article');
+  if (!synchronization.syncing || !page) return;
+  const isInView = page.scrollTop < indicator!.offsetHeight; // it may still be sliding in
+  const notice = notification.current;
+  if (isInView && notice?.translation === 'messageSynchronizationProgress') dispatch(notificationUnset());
+  if (!isInView && !notice) dispatch(spinnerNotice('messageSynchronizationProgress'));
 }
 
 export type Scrolling = ReturnType<typeof createScrolling>;
@@ -233,19 +234,7 @@ export function createScrolling({
       if (isOtherPage || (isAsked && !isMerge)) position(page);
     },
 
-    /** Brings an item of the library to the top of what can be seen, after the list has been drawn anew. */
-    scrollToFirstVisibleItem(item: globalThis.Element | undefined) {
-      if (!item) return;
-      clock.after(0, () => {
-        const article = articleRef.current;
-        if (!article) return;
-        const bar = shifting.isShifting && !shifting.isShiftUp ? listControlRef.current : null;
-        const edge = Math.max(
-          article.getBoundingClientRect().top,
-          bar?.getBoundingClientRect().bottom ?? -Infinity,
-        );
-        scrollTo(article.scrollTop + item.getBoundingClientRect().top - edge);
-      });
-    },
+    /** The list itself moves, under the listener's eyes: its bar stays as it is. */
+    moveTo: scrollTo,
   };
 }

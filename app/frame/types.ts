@@ -17,7 +17,7 @@ export interface ScreenInputs extends Shifting {
   readonly imgContainerRef: Ref<HTMLElement>; // around the cover of a library book or podcast page
   readonly nameRef: Ref<HTMLElement>; // around that page's title
   readonly handlePauseScrolling: () => void;
-  readonly scrollToFirstVisibleItem: (item: Element | undefined) => void;
+  readonly moveTo: (top: number) => void; // px: keeps in place what is read while the list around it changes
 }
 
 /** One row of the screen table: where the screen is shown, and the screen. */

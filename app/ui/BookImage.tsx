@@ -46,7 +46,11 @@ export function BookImage(props: BookImageProps) {
       decoding="async"
       loading="lazy"
       draggable={false}
-      onLoad={fromServer ? undefined : () => handleLoad?.()}
+      onLoad={({ currentTarget }) => {
+        currentTarget.classList.remove('missing');
+        if (!fromServer) handleLoad?.();
+      }}
+      onError={({ currentTarget }) => currentTarget.classList.add('missing')}
     />
   );
   return (

@@ -1,0 +1,99 @@
+import './Sheet.css';
+import { useEffect, useId, useLayoutEffect, useRef, useState, type ReactNode, type TouchEvent } from 'react';
+import { classNames } from '../ui/helpers';
+import { useTools } from '../ui/tools';
+import { MENU_DRAGGING_THRESHOLD } from './measures';
+
+const RISE = 100; // ms until a new sheet begins to rise
+const FOCUS = 50;
+/** How long a sheet takes to go, in ms; what was chosen in it acts then. */
+export const SHEET_GONE = 300;
+
+export interface SheetProps {
+  readonly isOpen: boolean;
+  readonly onClose: () => void;
+  readonly closeTitle: string;
+  readonly title?: string;
+  readonly id?: string;
+  readonly extraClass?: string; // by which other code finds it
+  readonly children: ReactNode;
+}
+
+/** Rises from the lower edge above everything else. It goes by a tap beside it or by being dragged down. */
+export function Sheet(props: SheetProps) {
+  const { isOpen, onClose, closeTitle, title, id, extraClass, children } = props;
+  const { clock } = useTools().phone;
+  const [isThere, setIsThere] = useState(isOpen);
+  const [isUp, setIsUp] = useState(false);
+  const dialog = useRef<HTMLDialogElement>(null);
+  const panel = useRef<HTMLDivElement>(null);
+  const dragStart = useRef<number>(undefined); // px on the screen
+  const titleId = useId();
+
+  if (isOpen && !isThere) setIsThere(true);
+  if (!isOpen && isUp) setIsUp(false);
+  useEffect(
+    () =>
+      isOpen ? clock.after(RISE, () => setIsUp(true)) : clock.after(SHEET_GONE, () => setIsThere(false)),
+    [clock, isOpen],
+  );
+  useLayoutEffect(() => {
+    if (!isOpen) return undefined;
+    const shown = dialog.current!;
+    shown.showModal();
+    const stop = clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
+    return () => {
+      stop();
+      shown.close(); // what lies behind takes taps again while the sheet slides away
+    };
+  }, [clock, isOpen]);
+
+  const startDrag = ({ touches }: TouchEvent) => (dragStart.current = touches[0]!.clientY);
+  const drag = ({ touches }: TouchEvent) => {
+    const y = touches[0]!.clientY;
+    if (panel.current!.scrollTop > 0) dragStart.current = y; // its list comes back to the top first
+    const distance = Math.max(0, y - (dragStart.current ?? y));
+    panel.current!.classList.toggle('sheet-dragged', distance > 0);
+    panel.current!.style.translate = distance ? `0 ${distance}px` : '';
+  };
+  const endDrag = ({ changedTouches }: TouchEvent) => {
+    const distance = changedTouches[0]!.clientY - (dragStart.current ?? Infinity);
+    dragStart.current = undefined;
+    panel.current!.classList.remove('sheet-dragged');
+    panel.current!.style.translate = '';
+    if (distance > (panel.current!.offsetHeight / 3 || MENU_DRAGGING_THRESHOLD)) onClose();
+  };
+
+  if (!isThere) return null;
+  return (
+    <dialog
+      ref={dialog}
+      className={classNames('sheet', isUp && 'sheet-up')}
+      aria-labelledby={title ? titleId : undefined}
+      onCancel={(event) => {
+        event.preventDefault();
+        onClose();
+      }}
+    >
+      <button type="button" className="sheet-veil" aria-label={closeTitle} onClick={onClose} />
+      <div
+        ref={panel}
+        id={id}
+        className={classNames('sheet-panel', extraClass)}
+        tabIndex={-1}
+        onTouchStart={startDrag}
+        onTouchMove={drag}
+        onTouchEnd={endDrag}
+        onTouchCancel={endDrag}
+      >
+        <div className="sheet-handle" />
+        {title && (
+          <h2 className="sheet-title" id={titleId}>
+            {title}
+          </h2>
+        )}
+        {children}
+      </div>
+    </dialog>
+  );
+}

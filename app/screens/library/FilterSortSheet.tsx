@@ -1,0 +1,92 @@
+import './FilterSortSheet.css';
+import { Sheet } from '../../frame/Sheet';
+import { toggleFilterSortSheet } from '../../sheets/actions';
+import { walkWithArrows } from '../../ui/fields';
+import { classNames } from '../../ui/helpers';
+import { Icon } from '../../ui/icons/Icon';
+import { lookUpId } from '../../ui/names';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import type { TextKey } from '../../words/types';
+import { useTranslations } from '../../words/useTranslations';
+import { getFilterSortSections, lists, sheetTexts, type FilterSortSection } from './filterSort';
+
+interface OptionProps {
+  readonly title: string;
+  readonly count?: number; // how many items it would show
+  readonly isSelected: boolean;
+  readonly onClick: () => void;
+}
+
+const FilterSortSheetOption = ({ title, count, isSelected, onClick }: OptionProps) => (
+  <button
+    type="button"
+    className={classNames('sheet-option', isSelected && 'selected')}
+    role="option"
+    aria-selected={isSelected}
+    disabled={count === 0}
+    onClick={onClick}
+  >
+    <Icon icon={isSelected ? 'far fa-dot-circle' : 'fal fa-circle'} />
+    <span>
+      {title}
+      {typeof count === 'number' && <span className="sheet-count">{`\u00a0(${count})`}</span>}
+    </span>
+  </button>
+);
+
+interface SectionProps extends FilterSortSection {
+  readonly onClick: (type: string) => void;
+}
+
+function FilterSortSheetSection({ title, options, onClick }: SectionProps) {
+  const translations = useTranslations();
+  return (
+    <div role="listbox" aria-label={title} onKeyDown={walkWithArrows}>
+      {title && <h3 className="bold">{title}</h3>}
+      {options.map(({ type, translation, count, isSelected }) => (
+        <FilterSortSheetOption
+          key={type}
+          title={translations[translation as TextKey] ?? ''}
+          count={count}
+          isSelected={Boolean(isSelected)}
+          onClick={() => onClick(type)}
+        />
+      ))}
+    </div>
+  );
+}
+
+/** Where a list's filter or order is chosen. */
+export function FilterSortSheet() {
+  const dispatch = useAppDispatch();
+  const translations = useTranslations();
+  const { isOpen, type, context } = useAppSelector(({ filterSortSheet }) => filterSortSheet);
+  const choices = useAppSelector((state) => lists[context]?.[type === 'FILTER' ? 'filter' : 'sort']?.(state));
+  const sections = getFilterSortSections(choices);
+  const close = () => dispatch(toggleFilterSortSheet(false));
+  const { title, close: closeTitle } = sheetTexts[type];
+  return (
+    <Sheet
+      id={lookUpId.filterSortSheet}
+      isOpen={isOpen}
+      onClose={close}
+      title={translations[title]}
+      closeTitle={translations[closeTitle]}
+    >
+      <div className="sheet-line" />
+      {sections.map(({ title, options }, index) => (
+        <FilterSortSheetSection
+          // eslint-disable-next-line react/no-array-index-key
+          key={index}
+          title={title}
+          options={options}
+          onClick={(chosen) => {
+            const change = lists[context]?.changes[type];
+            if (change) dispatch(change(chosen));
+            close();
+          }}
+        />
+      ))}
+    </Sheet>
+  );
+}

@@ -1,0 +1,73 @@
+import type { RootState } from '../../core/state';
+import { useBackButton } from '../../frame/hooks';
+import type { ScreenInputs } from '../../frame/types';
+import { scrollToTop } from '../../navigation/actions';
+import { isSignedIn } from '../../server/headers';
+import { Label } from '../../ui/Label';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { FoldersList } from './FoldersList';
+import { LibraryList } from './LibraryList';
+import { PullToRefresh } from './Refresh';
+import {
+  useLibraryHeader,
+  useLibraryMenu,
+  useLibraryPlace,
+  useLibraryTabs,
+  useSuggestions,
+} from './sectionHooks';
+import { EmptyLibrary, LibraryLogin } from './states';
+
+type Face = 'login' | 'nothingFound' | 'waiting' | 'empty' | 'folders' | 'list';
+
+/** What the section shows; before the store has told of the library nobody knows whether it is empty. */
+function getFace({ user, library, kidsMode, synchronization }: RootState): Face {
+  const { books, podcasts, search, foundBooks, foundPodcasts, activeTab } = library;
+  if (!isSignedIn(user)) return 'login';
+  if (search.query && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
+  if (!books.length && !podcasts.length)
+    return (synchronization.syncing || library.merging) && !library.canFetchEmptyLibrary
+      ? 'waiting'
+      : 'empty';
+  return activeTab === 'FOLDERS' && !kidsMode.isActive ? 'folders' : 'list';
+}
+
+/** The section's own screen: the listener's books, podcasts and folders. */
+export function Library({ articleRef, moveTo }: ScreenInputs) {
+  const dispatch = useAppDispatch();
+  const face = useAppSelector(getFace);
+  const view = useAppSelector(({ library }) => library.view);
+  const groups = useAppSelector(({ library }) =>
+    library.search.query ? library.foundGroups : library.groups,
+  );
+  const translations = useTranslations();
+
+  useLibraryPlace();
+  useLibraryTabs();
+  useLibraryHeader();
+  useLibraryMenu();
+  useSuggestions();
+  useBackButton(() => dispatch(scrollToTop('LIBRARY')));
+
+  switch (face) {
+    case 'login':
+      return <LibraryLogin />;
+    case 'nothingFound':
+      return (
+        <div className="library-note">
+          <Label style="DARK">{translations.libraryNoSearchResults}</Label>
+        </div>
+      );
+    case 'folders':
+      return <FoldersList />;
+    default:
+      return (
+        <PullToRefresh>
+          {face === 'empty' && <EmptyLibrary />}
+          {face === 'list' && (
+            <LibraryList groups={groups} view={view} scrollerRef={articleRef} moveTo={moveTo} />
+          )}
+        </PullToRefresh>
+      );
+  }
+}

@@ -1,0 +1,39 @@
+import './SelectBook.css';
+import { getBadgeTitle } from '../../library/queries';
+import type { BookRecord } from '../../library/types';
+import { BookImage } from '../../ui/BookImage';
+import { Icon } from '../../ui/icons/Icon';
+import { useTranslations } from '../../words/useTranslations';
+import { nameOf } from './tiles';
+
+export interface SelectBookProps {
+  readonly book?: BookRecord;
+  readonly selected: boolean;
+  readonly onSelect: () => void;
+  readonly onUnSelect: () => void;
+}
+
+/** A book in a list to pick from. */
+export function SelectBook({ book, selected, onSelect, onUnSelect }: SelectBookProps) {
+  const translations = useTranslations();
+  if (!book) return null;
+  const { selectBook, unselectBook } = translations;
+  return (
+    <button
+      type="button"
+      className="select-book"
+      aria-label={`${selected ? unselectBook : selectBook} ${book.Name}`}
+      aria-pressed={selected}
+      onClick={selected ? onUnSelect : onSelect}
+    >
+      {(book.ImageLocalPath || book.ImageUrl) && <BookImage book={book} size="SMALL" rounded />}
+      <span className="select-book-words">
+        <span className="tile-kind">{getBadgeTitle(book, translations)}</span>
+        <span className="tile-name">{book.Name}</span>
+        <span className="tile-people">{nameOf(book.Authors)}</span>
+        <span className="tile-people text-secondary">{nameOf(book.Narrators)}</span>
+      </span>
+      {selected ? <Icon icon="fas fa-circle-check" /> : <span className="select-button" />}
+    </button>
+  );
+}

@@ -1,0 +1,126 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useStore } from 'react-redux';
+import type { RootState } from '../../core/state';
+import { openAddFolder } from '../../dialogs/actions';
+import { hasDialog } from '../../dialogs/queries';
+import { useHeader } from '../../frame/hooks';
+import {
+  fetchEmptyLibraryData,
+  libraryAddToHistory,
+  libraryClearFoundBooks,
+  libraryClearHistory,
+  librarySetActiveTab,
+  librarySetView,
+  libraryUpdateFilterSortGroups,
+} from '../../library/actions';
+import { navigationSetHeaderSearch, scrollBackTo, scrollToTop } from '../../navigation/actions';
+import type { HeaderButtonConfig } from '../../navigation/types';
+import { isSignedIn } from '../../server/headers';
+import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle } from '../../sheets/actions';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { getRootLibraryMenuSections } from './menus';
+
+const MENU = 'LIBRARY'; // whose menu it is
+
+/** The list stands where it was left; after a search that was left open it starts anew. */
+export function useLibraryPlace(): void {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  useLayoutEffect(() => {
+    const { currentItem, foundBooks, foundPodcasts, history } = getState().library;
+    if (foundBooks.length || foundPodcasts.length) {
+      dispatch(libraryClearFoundBooks());
+      dispatch(libraryUpdateFilterSortGroups());
+      dispatch(scrollToTop('LIBRARY'));
+    } else dispatch(scrollBackTo('LIBRARY'));
+    if (history.length > 1) dispatch(libraryClearHistory());
+    if (!currentItem || history.length !== 1) dispatch(libraryAddToHistory());
+  }, [dispatch, getState]);
+}
+
+/** Another tab starts at its top, and what is searched for shows among the books. */
+export function useLibraryTabs(): void {
+  const dispatch = useAppDispatch();
+  const activeTab = useAppSelector(({ library }) => library.activeTab);
+  const isSearched = useAppSelector(({ library }) => Boolean(library.search.query));
+  const shown = useRef(activeTab);
+  useLayoutEffect(() => {
+    if (shown.current !== activeTab) dispatch(scrollToTop('LIBRARY'));
+    shown.current = activeTab;
+  }, [dispatch, activeTab]);
+  useLayoutEffect(() => {
+    if (isSearched && activeTab === 'FOLDERS') dispatch(librarySetActiveTab('ALL'));
+  }, [dispatch, isSearched, activeTab]);
+}
+
+/** What stands in the header; while the search field has its place, it waits for the search to end. */
+export function useLibraryHeader(): void {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const isSearching = useAppSelector(({ navigation }) => Boolean(navigation.search));
+  const buttons = useAppSelector(({ user, library, kidsMode }) => {
+    if (!isSignedIn(user)) return '';
+    const search = library.books.length || library.podcasts.length ? 'search ' : '';
+    if (kidsMode.isActive) return search;
+    return search + (search && library.activeTab === 'FOLDERS' ? 'folder' : 'menu');
+  });
+  const [shown, setShown] = useState(buttons);
+  if (!isSearching && shown !== buttons) setShown(buttons);
+
+  const search: HeaderButtonConfig = {
+    icon: 'fas fa-magnifying-glass',
+    title: texts.headerSearch,
+    textless: true,
+    onClick: () => dispatch(navigationSetHeaderSearch()),
+  };
+  const menu: HeaderButtonConfig = {
+    icon: 'fas fa-ellipsis',
+    title: texts.headerMenu,
+    textless: true,
+    onClick() {
+      dispatch(menuSetId(MENU));
+      dispatch(menuSetTitle(''));
+      dispatch(menuSetIsOpen(true));
+    },
+  };
+  const addFolder: HeaderButtonConfig | undefined = hasDialog('MODAL_ADD_FOLDER')
+    ? {
+        icon: 'fas fa-plus',
+        title: texts.folderAddNewOpen,
+        textless: true,
+        onClick: () => dispatch(openAddFolder()),
+      }
+    : undefined;
+  useHeader({
+    title: { title: texts.sectionLibrary },
+    leftButton: shown.includes('search') ? search : undefined,
+    rightButton: shown.includes('menu') ? menu : shown.includes('folder') ? addFolder : undefined,
+  });
+}
+
+/** While the section's menu is open it offers the view that is not shown. */
+export function useLibraryMenu(): void {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const isOpen = useAppSelector(({ menu }) => menu.isOpen && menu.id === MENU);
+  const isGridView = useAppSelector(({ library }) => library.view === 'GRID_VIEW');
+  useLayoutEffect(() => {
+    if (!isOpen) return;
+    const toggleView = (view: Parameters<typeof librarySetView>[0]) => dispatch(librarySetView(view));
+    const { sections } = getRootLibraryMenuSections(isGridView, toggleView, texts, dispatch);
+    dispatch(menuSetSections(sections));
+  }, [dispatch, isOpen, isGridView, texts]);
+}
+
+/** Asks the store what it suggests to a listener without books, once it has said that there are none. */
+export function useSuggestions(): void {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  useEffect(() => {
+    const { user, library } = getState();
+    const { books, podcasts, canFetchEmptyLibrary, fetchingEmptyLibrary } = library;
+    const isEmpty = isSignedIn(user) && !books.length && !podcasts.length;
+    if (isEmpty && canFetchEmptyLibrary && !fetchingEmptyLibrary) dispatch(fetchEmptyLibraryData());
+  }, [dispatch, getState]);
+}

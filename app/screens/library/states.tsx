@@ -1,0 +1,51 @@
+import './states.css';
+import { catalogClearHistory, catalogClearSearchQuery } from '../../catalog/actions';
+import { navigateToSection } from '../../navigation/actions';
+import { Button } from '../../ui/Button';
+import { EmptyFace } from '../../ui/EmptyFace';
+import { Label } from '../../ui/Label';
+import { Heading } from '../../ui/layout';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { SignedOut } from '../account/SignedOut';
+
+function NoBooks() {
+  const { libraryYourBooks, libraryNoBooksHeadline } = useTranslations();
+  return (
+    <div className="no-books">
+      <Heading icon="fas fa-books" title={libraryYourBooks} />
+      <Label type="LARGER">{libraryNoBooksHeadline}</Label>
+    </div>
+  );
+}
+
+/** To somebody who is not signed in. */
+export const LibraryLogin = () => {
+  const { libraryNotLoggedInDetail } = useTranslations();
+  return <SignedOut head={<NoBooks />} text={libraryNotLoggedInDetail} />;
+};
+
+/** To somebody who has no books yet, with what the store says about that. */
+export function EmptyLibrary() {
+  const dispatch = useAppDispatch();
+  const { libraryNoBooksDetail, goToCatalog } = useTranslations();
+  const detail = useAppSelector(({ library }) => library.emptyLibrary.Detail);
+  const hasHistory = useAppSelector(({ catalog }) => catalog.catalogHistory.length > 0);
+  const isSearched = useAppSelector(({ catalog }) => Boolean(catalog.search.query));
+  return (
+    <EmptyFace head={<NoBooks />} text={libraryNoBooksDetail}>
+      {detail && <Label markup>{detail}</Label>}
+      <Button
+        type="FULL"
+        style="GREEN"
+        icon="fal fa-album-collection"
+        title={goToCatalog}
+        onClick={() => {
+          dispatch(navigateToSection('CATALOG'));
+          if (hasHistory) dispatch(catalogClearHistory());
+          if (isSearched) dispatch(catalogClearSearchQuery());
+        }}
+      />
+    </EmptyFace>
+  );
+}

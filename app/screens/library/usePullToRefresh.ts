@@ -1,0 +1,75 @@
+import { useEffect, useRef, type TouchEvent } from 'react';
+import { useStore } from 'react-redux';
+import type { StoreAccess } from '../../core/tools';
+import { setNotificationDuringRefresh } from '../../frame/scrolling';
+import { librarySetIsRefreshing } from '../../library/actions';
+import { synchronize } from '../../synchronization/actions';
+import { lookUp } from '../../ui/names';
+import { useAppSelector } from '../../ui/tools';
+
+const refreshIn = (area: Element) => area.querySelector<HTMLElement>(`.${lookUp.refreshContainer}`);
+
+/** Where the indicator is: 0 out of sight, 1 in its place. The finger moves it without drawing the list again. */
+function moveRefreshIntoView(area: HTMLElement, share: number): void {
+  area.style.setProperty('--pulled', String(share));
+  area.classList.toggle('pulling', share > 0);
+}
+
+function resetStyles(area: HTMLElement): void {
+  area.style.removeProperty('--pulled');
+  area.classList.remove('pulling', 'pull-armed');
+}
+
+/**
+ * Pulling the page down at its top synchronizes the library, once the indicator has been wholly in view. The
+ * indicator also shows for a synchronization that somebody else has started.
+ */
+export function usePullToRefresh(isRefreshing: boolean) {
+  const store = useStore() as unknown as StoreAccess;
+  const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const notice = useAppSelector(({ notification }) => notification.current?.translation ?? '');
+  const pull = useRef({ from: 0, last: 0, isVisible: false, isArmed: false });
+
+  const noticeMeanwhile = isRefreshing ? notice : null;
+  useEffect(() => {
+    if (noticeMeanwhile !== null) setNotificationDuringRefresh(store);
+  }, [store, noticeMeanwhile]);
+
+  if (isKidsMode) return {};
+  return {
+    onTouchStart({ touches }: TouchEvent) {
+      const y = touches[0]!.clientY;
+      pull.current = { from: y, last: y, isVisible: false, isArmed: false };
+    },
+
+    onTouchMove({ currentTarget, touches }: TouchEvent<HTMLElement>) {
+      const y = touches[0]!.clientY;
+      const { from, last, isVisible } = pull.current;
+      const height = refreshIn(currentTarget)?.offsetHeight;
+      if (isRefreshing || !height || (y < last && !isVisible)) return;
+      pull.current.last = y;
+      if (currentTarget.closest('article')!.scrollTop > 0) {
+        pull.current.from = y; // only what the finger does at the very top pulls
+        return;
+      }
+      const distance = y - from;
+      if (distance < 0) return;
+      pull.current.isVisible = true;
+      if (distance >= height) {
+        pull.current.isArmed = true;
+        currentTarget.classList.add('pull-armed');
+      }
+      moveRefreshIntoView(currentTarget, Math.min(1, distance / height));
+    },
+
+    onTouchEnd({ currentTarget }: TouchEvent<HTMLElement>) {
+      resetStyles(currentTarget);
+      if (!pull.current.isArmed || isRefreshing) return;
+      store.dispatch(librarySetIsRefreshing(true));
+      store.dispatch(synchronize());
+      if (!store.getState().synchronization.syncing) store.dispatch(librarySetIsRefreshing(false));
+    },
+
+    onTouchCancel: ({ currentTarget }: TouchEvent<HTMLElement>) => resetStyles(currentTarget),
+  };
+}
