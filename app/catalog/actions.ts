@@ -1,5 +1,7 @@
 import { action, request } from '../core/actions';
+import { isRecord } from '../core/json';
 import type { ModalType } from '../dialogs/types';
+import type { CatalogBookRecord } from './types';
 
 /** Where rating or review was opened, and where the way back leads. */
 export type RatingOrigin = 'CATALOG' | 'LIBRARY' | 'PLAYER' | Extract<ModalType, 'MODAL_PLAYER_LISTENED'>;
@@ -23,6 +25,9 @@ declare module '../core/actions' {
     FETCH_CATALOG_START: undefined;
     FETCH_CATALOG_SUCCESS: readonly unknown[];
     FETCH_CATALOG_FAILURE: Failure;
+    FETCH_BOOK_START: undefined;
+    FETCH_BOOK_SUCCESS: CatalogBookRecord;
+    FETCH_BOOK_FAILURE: Failure;
   }
 }
 
@@ -53,4 +58,19 @@ export const fetchCatalog = () =>
     loginNeeded: false,
     abortable: true,
     accepts: Array.isArray,
+  });
+
+/** Loads all that the store tells about a book. */
+export const fetchBook = (id: number) =>
+  request('FETCH_BOOK', {
+    url: `/Book/${id}`,
+    body: { id },
+    actions: {
+      start: 'FETCH_BOOK_START',
+      success: 'FETCH_BOOK_SUCCESS',
+      failure: 'FETCH_BOOK_FAILURE',
+    },
+    loginNeeded: false,
+    abortable: true,
+    accepts: isRecord,
   });

@@ -1,3 +1,4 @@
+import type { FileRecord } from '../library/types';
 import type { Subsection } from '../navigation/types';
 
 /** The page that lists the books of each type of category. */
@@ -18,6 +19,15 @@ export interface CatalogBookRecord {
   readonly Name?: string;
   readonly Type?: 'Book';
   readonly WebUrl?: string;
+  readonly Files?: readonly FileRecord[];
+  readonly Info?: string; // with markup, a paragraph a line
+  readonly UserOverallRating?: number;
+  readonly UserPerformanceRating?: number;
+  readonly UserStoryRating?: number;
+  readonly HasUserReview?: boolean;
+  readonly InWishlist?: boolean;
+  readonly Purchased?: boolean;
+  readonly ForPlus?: boolean;
 }
 
 export interface CatalogCategoryRecord {

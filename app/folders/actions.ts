@@ -1,6 +1,8 @@
-import { action, request, type FunctionAction, type Method } from '../core/actions';
+import { action, request, type Dispatch, type FunctionAction, type Method } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
 import { isRecord } from '../core/json';
+import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
+import { hasDialog } from '../dialogs/queries';
 import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/options';
 import { formatDate } from '../words/dates';
 import type { FolderRecord } from './types';
@@ -153,3 +155,17 @@ export const foldersUpdateLengthsAddFolders = (uids: readonly string[]) =>
   action('FOLDERS_UPDATE_LENGTHS_ADD_FOLDERS', { uids });
 export const foldersUpdateLengthsRemoveFolder = (uid: string) =>
   action('FOLDERS_UPDATE_LENGTHS_REMOVE_FOLDER', { uid });
+
+/** What "add to folder" does for a book; nothing while there are no dialogs for it. */
+export function getAddToFolderActions(
+  bookId: number | undefined,
+  folders: readonly FolderRecord[],
+  dispatch: Dispatch,
+): (() => void) | undefined {
+  const open = folders.length ? openSetBookFolders : openAddFolder;
+  if (!bookId || !hasDialog(folders.length ? 'MODAL_SET_BOOK_FOLDERS' : 'MODAL_ADD_FOLDER')) return undefined;
+  return () => {
+    dispatch(folderAddBookToSelected(bookId));
+    dispatch(open());
+  };
+}

@@ -60,7 +60,8 @@ async function fetchNext(store: StoreAccess, tools: Tools): Promise<void> {
   if (!now) await tools.disk.removeImage(name).catch(() => {}); // it has left the library meanwhile
   if (!ImagePath || now?.ImageUrl !== record.ImageUrl) return; // the next run fetches a new one
   const state = { ImagePath, ImageLocalPath: getLocalPath(settings, ImagePath) };
-  dispatch(kind === 'book' ? librarySetBookState(id, state) : librarySetPodcastState(id, state));
+  if (kind === 'podcast') dispatch(librarySetPodcastState(id, state));
+  else dispatch(librarySetBookState(id, { ...state, Color: null })); // that of the former cover
 }
 
 /** Fetches the covers that are missing, one after another. */

@@ -1,3 +1,4 @@
+import type { DownloaderState } from '../downloads/types';
 import type { SettingsState, UserSettings } from '../settings/types';
 import { secondsToHours, secondsToMinutes, secondsToSeconds, secondsToTime } from '../words/dates';
 import { EN } from '../words/languages';
@@ -135,3 +136,32 @@ export const getListenedProgress = ({ ListenedLength, TotalLength }: BookRecord)
 /** Of the download that runs. */
 export const getRecentDownloadProgress = ({ LastDownloadedFiles, FilesToDownload }: BookRecord) =>
   percent(LastDownloadedFiles, FilesToDownload);
+
+/** The running download in words, for screen readers. */
+export function getDownloadProgressTitle(
+  { Name, DownloadProgress = 0 }: BookRecord,
+  { libraryDownloadProgressStart: start, libraryDownloadProgressEnd: end }: TranslationTable,
+  language: string,
+): string {
+  return language === 'de'
+    ? `${DownloadProgress} % ${start} ${Name} ${end}.`
+    : `${start} ${Name} ${end} ${DownloadProgress}%.`;
+}
+
+/** Which track of a queued book is on its way, while it is this book's turn, and what can be heard already. */
+export function getDownloadingText(
+  book: BookRecord,
+  { bookId, fileId }: Pick<DownloaderState, 'bookId' | 'fileId'>,
+  texts: TranslationTable,
+  settings: Settings,
+): string {
+  const remaining = `${progressRemainingDownloaded(book, texts, settings)}.`;
+  if (bookId !== book.Id) return remaining;
+  const count = book.Files?.length ?? book.FileCount ?? 0;
+  const {
+    downloaderCurrentlyDownloading1: start,
+    downloaderCurrentlyDownloading3: of,
+    downloaderCurrentlyDownloading4: end,
+  } = texts;
+  return `${start} ${fileId} ${of} ${count}${end}. <br> ${remaining}`;
+}

@@ -19,13 +19,7 @@ import type { MenuButtonRecord, MenuSectionRecord } from '../../sheets/types';
 import { removePlusBookFromLibrary } from '../../subscription/actions';
 import { openSupplementaryMaterial } from '../../web/actions';
 import type { TranslationTable } from '../../words/types';
-import {
-  getBookDetailSection,
-  getStorageButtons,
-  getStorageUsed,
-  offered,
-  type MenuSections,
-} from './menuParts';
+import { getBookDetailSection, getStorageButtons, offered, type MenuSections } from './menuParts';
 
 const fileNameOf = (attachment: unknown) =>
   typeof attachment === 'string' ? attachment.slice(attachment.lastIndexOf('/') + 1) : '';
@@ -44,10 +38,6 @@ const getAttachmentButtons = (
 export const getDownloadFromFile = (book: BookRecord): number | undefined =>
   book.DownloadedForListen || book.Listened || book.Archived ? undefined : book.LastListenedFile;
 
-export interface BookDetailMenu extends MenuSections {
-  readonly dependencies: readonly unknown[]; // a change of one of them asks for new sections
-}
-
 /** The menu of a book's own page. */
 export function getBookDetailMenuSections(
   book: BookRecord,
@@ -55,17 +45,15 @@ export function getBookDetailMenuSections(
   appSettings: Pick<AppSettings, 'enableReviews' | 'enableSharing'>,
   downloader: DownloaderState,
   playerBookId: number | null,
-  isBookMenuOpen: boolean,
   isSupplementaryMaterialsOpen: boolean,
   texts: TranslationTable,
   dispatch: Dispatch,
-): BookDetailMenu {
+): MenuSections {
   const { Id, Name = '', Attachments: attachments = [], Files = [], DownloadedLength } = book;
   const { Listened, Archived, IsPlus, IsSample, RemovedFromLibrary } = book;
   const canRate = appSettings.enableReviews;
   const canReview = Boolean(book.Purchased) && !book.HasUserReview && canRate;
   const canShare = Boolean(book.WebUrl) && appSettings.enableSharing;
-  const storage = getStorageUsed(book);
 
   function stopPlayAndDownload() {
     if (playerBookId === Id) dispatch(playerCommandStop(false));
@@ -180,24 +168,6 @@ export function getBookDetailMenuSections(
       ...section,
       buttons: section.buttons.map((button) => ({ ...button, ...dropdown })),
     })),
-    dependencies: [
-      isBookMenuOpen,
-      Files.length,
-      DownloadedLength,
-      canRate,
-      canReview,
-      canShare,
-      storage.all,
-      storage.heard,
-      storage.canDeleteHeard,
-      Listened,
-      Archived,
-      IsPlus,
-      IsSample,
-      RemovedFromLibrary,
-      attachments.length,
-      isSupplementaryMaterialsOpen,
-    ],
   };
 }
 

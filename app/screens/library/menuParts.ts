@@ -45,7 +45,7 @@ export const getBookDetailSection = (
 });
 
 /** What deleting a book's tracks sets free, in MB; the heard part counts when it is more than one track. */
-export function getStorageUsed(book: BookRecord) {
+function getStorageUsed(book: BookRecord) {
   const index = getLastListenedFileIndex(book) ?? -1; // of the track in which the listener stands
   const heard = calculateStorageUsedListened(book, index);
   const heardCount = book.Files?.filter(({ Listened, Downloaded }) => Listened && Downloaded).length ?? 0;

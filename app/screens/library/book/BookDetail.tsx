@@ -1,0 +1,117 @@
+import './BookDetail.css';
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { useStore } from 'react-redux';
+import { fetchBook } from '../../../catalog/actions';
+import type { RootState } from '../../../core/state';
+import { hideModal } from '../../../dialogs/actions';
+import { useBackButton } from '../../../frame/hooks';
+import { setDetailBgColor } from '../../../frame/measures';
+import type { ScreenInputs } from '../../../frame/types';
+import {
+  getBooksPosition,
+  libraryAddToHistory,
+  libraryClearDisplayedBookId,
+  libraryCommandLoadBookFiles,
+  libraryDeleteBookFiles,
+  removeFromHistory,
+} from '../../../library/actions';
+import type { BookRecord } from '../../../library/types';
+import {
+  navigationResetHeaderVisibility,
+  navigationSetHeaderVisibility,
+  scrollToTop,
+} from '../../../navigation/actions';
+import { menuSetTitle, resetMenu } from '../../../sheets/actions';
+import { TabBar, type TabRecord } from '../../../ui/tabs';
+import { useAppDispatch, useAppSelector } from '../../../ui/tools';
+import { useLibrarySetHeader } from '../useLibrarySetHeader';
+import { BookDetailActions } from './BookDetailActions';
+import { BookDetailBook } from './BookDetailBook';
+import { BookDetailFolders, BookDetailInfo } from './BookDetailTabs';
+import { useBookMenus } from './useBookMenus';
+
+type Inputs = Pick<ScreenInputs, 'scrollTop' | 'imgContainerRef' | 'nameRef'>;
+
+type Tab = 'INFO' | 'FOLDERS';
+const tabs: readonly TabRecord<Tab>[] = [
+  { type: 'INFO', translation: 'libraryTabInfo' },
+  { type: 'FOLDERS', translation: 'libraryTabFolders' },
+];
+
+/** The page of one book of the library. */
+export function BookDetail(inputs: Inputs) {
+  const book = useAppSelector(({ library }) =>
+    library.books.find(({ Id }) => Id === library.displayedBookId),
+  );
+  return book ? <BookPage key={book.Id} book={book} {...inputs} /> : <MissingBook />;
+}
+
+/** The book has left the library, or there never was one: back to where the listener came from. */
+function MissingBook() {
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    dispatch(removeFromHistory());
+  }, [dispatch]);
+  return null;
+}
+
+/** What happens when the page comes and when it goes. */
+function useVisit({ Id }: BookRecord, scrollTop: number): void {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  const [cameFrom] = useState(scrollTop);
+  useLayoutEffect(() => {
+    const { currentItem, books } = getState().library;
+    dispatch(navigationSetHeaderVisibility(true));
+    if (currentItem?.subsection !== 'BOOK_DETAIL' || currentItem.id !== Id) {
+      dispatch(libraryAddToHistory(cameFrom, 'BOOK_DETAIL', Id));
+      dispatch(fetchBook(Id));
+      dispatch(scrollToTop('LIBRARY'));
+    }
+    dispatch(getBooksPosition([Id]));
+    if (!books.find((book) => book.Id === Id)?.Files) dispatch(libraryCommandLoadBookFiles(Id));
+    return () => {
+      dispatch(navigationResetHeaderVisibility());
+      // first: the tracks stay in memory while their book is displayed
+      if (getState().library.displayedBookId === Id) dispatch(libraryClearDisplayedBookId());
+      dispatch(resetMenu());
+      dispatch(libraryDeleteBookFiles(Id));
+    };
+  }, [dispatch, getState, Id, cameFrom]);
+}
+
+/** The cover's colour lights the wall behind the page; a new cover's takes over when it is known. */
+function useCoverLight({ Color }: BookRecord): void {
+  const isDark = useAppSelector(({ settings }) => settings.user.theme === 'DARK');
+  const [color, setColor] = useState(Color);
+  if (Color && Color !== color) setColor(Color);
+  useLayoutEffect(() => {
+    setDetailBgColor(color, isDark);
+    return () => setDetailBgColor(null, isDark);
+  }, [color, isDark]);
+}
+
+function BookPage({ book, scrollTop, imgContainerRef, nameRef }: Inputs & { readonly book: BookRecord }) {
+  const { Id, Name = '' } = book;
+  const dispatch = useAppDispatch();
+  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
+  const [activeTab, setActiveTab] = useState<Tab>('INFO');
+
+  useVisit(book, scrollTop);
+  useCoverLight(book);
+  useLibrarySetHeader(Name, { right: { menu: { isMenu: true, id: Id, isFloating: true } } });
+  useBackButton(() => dispatch(isDialogOpen ? hideModal() : removeFromHistory()));
+  const openMenu = useBookMenus(book);
+  useEffect(() => {
+    dispatch(menuSetTitle(Name));
+  }, [dispatch, Name]);
+
+  return (
+    <div className="book-page">
+      <BookDetailBook book={book} bookImgContainerRef={imgContainerRef} bookNameRef={nameRef} />
+      <BookDetailActions book={book} onOpenMenu={openMenu} />
+      <TabBar tabs={tabs} activeTab={activeTab} handleActiveTab={setActiveTab} />
+      {activeTab === 'INFO' ? <BookDetailInfo book={book} /> : <BookDetailFolders bookId={Id} />}
+    </div>
+  );
+}

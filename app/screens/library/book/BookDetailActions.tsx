@@ -1,0 +1,119 @@
+import { openExchangeForCredit } from '../../../dialogs/actions';
+import { hasDialog } from '../../../dialogs/queries';
+import { downloaderCommandStartBook } from '../../../downloads/actions';
+import { getDownloadProgressTitle } from '../../../library/progress';
+import type { BookRecord } from '../../../library/types';
+import { playerCommandPause, playerCommandResumeBook } from '../../../playback/actions';
+import { addPlusBookToLibrary } from '../../../subscription/actions';
+import { Button } from '../../../ui/Button';
+import { CircularProgress } from '../../../ui/buttons';
+import { Icon } from '../../../ui/icons/Icon';
+import { useAppDispatch, useAppSelector } from '../../../ui/tools';
+import { useTranslations } from '../../../words/useTranslations';
+import { getDownloadFromFile } from '../bookMenus';
+import { BookDetailSecondary } from './BookDetailSecondary';
+import type { PageMenu } from './useBookMenus';
+
+interface OfBook {
+  readonly book: BookRecord;
+}
+
+/** What makes a preview, or a book of the subscription, the listener's own. */
+function Offers({ book }: OfBook) {
+  const { Id, IsSample, IsPlus, ForSubscription, ForPlus } = book;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const canPay = useAppSelector(({ settings, user }) =>
+    Boolean(settings.app?.enableCreditPurchase && user.Credits),
+  );
+  const canExchange =
+    (IsSample || IsPlus) && ForSubscription && canPay && hasDialog('MODAL_EXCHANGE_FOR_CREDIT');
+  const canAdd = ForPlus && !IsPlus && IsSample;
+  if (!canExchange && !canAdd) return null;
+  return (
+    <div className="book-offers">
+      {canExchange && (
+        <Button
+          type="FULL"
+          style="BLUE"
+          icon="fas fa-coins"
+          title={texts.libraryExchangeForCredit}
+          onClick={() => dispatch(openExchangeForCredit(Id))}
+        />
+      )}
+      {canAdd && (
+        <Button
+          type="FULL"
+          style="BLUE"
+          icon="fas fa-circle-plus"
+          title={texts.accountPlusAddBookButton}
+          onClick={() => dispatch(addPlusBookToLibrary(Id))}
+        />
+      )}
+    </div>
+  );
+}
+
+/** The one large control of the page. */
+function PlayButton({ book: { Id, FileCount, IsPlus } }: OfBook) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const isPlaying = useAppSelector(({ player }) => player.playing && player.bookId === Id);
+  if (!isPlaying && !FileCount) return null;
+  const listen = IsPlus ? texts.libraryStartPlayerPlus : texts.libraryStartPlayer;
+  return (
+    <button
+      type="button"
+      className="book-play"
+      aria-label={isPlaying ? texts.libraryStopPlayer2 : listen}
+      onClick={() => dispatch(isPlaying ? playerCommandPause() : playerCommandResumeBook(Id))}
+    >
+      <Icon icon={isPlaying ? 'fas fa-pause' : 'fas fa-play'} />
+    </button>
+  );
+}
+
+export interface BookDetailActionsProps extends OfBook {
+  readonly onOpenMenu: (menu: PageMenu) => void;
+}
+
+export function BookDetailActions({ book, onOpenMenu }: BookDetailActionsProps) {
+  const { Id, FileCount, IsPlus, DownloadRequested, DownloadProgress = 0, DownloadedLength } = book;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const language = useAppSelector(({ settings }) => settings.user.language);
+  const isDownloaded = Boolean(DownloadedLength) && DownloadedLength === book.TotalLength;
+  return (
+    <>
+      <Offers book={book} />
+      <div className="book-actions">
+        <BookDetailSecondary book={book} />
+        {Boolean(FileCount) && !isDownloaded && !DownloadRequested && (
+          <Button
+            type="ICON"
+            icon="fal fa-circle-arrow-down"
+            title={IsPlus ? texts.libraryStartDownloadPlus : texts.libraryStartDownload}
+            onClick={() => dispatch(downloaderCommandStartBook(Id, getDownloadFromFile(book)))}
+          />
+        )}
+        {DownloadRequested && (
+          <CircularProgress
+            progress={DownloadProgress}
+            title={`${texts.libraryDownloadedMenuOpen}. ${getDownloadProgressTitle(book, texts, language)}`}
+            onClick={() => onOpenMenu('downloading')}
+          />
+        )}
+        {isDownloaded && (
+          <Button
+            type="ICON"
+            style="GREEN"
+            icon="fas fa-circle-check"
+            title={texts.libraryDownloadedMenuOpen}
+            onClick={() => onOpenMenu('downloaded')}
+          />
+        )}
+        <PlayButton book={book} />
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,102 @@
+import { useRef, type Ref } from 'react';
+import { librarySetBookState } from '../../../library/actions';
+import { getBadgeTitle } from '../../../library/queries';
+import type { BookRecord, ContributorRecord } from '../../../library/types';
+import { BookImage } from '../../../ui/BookImage';
+import { BookVisualProgress } from '../../../ui/BookVisualProgress';
+import { Icon } from '../../../ui/icons/Icon';
+import { extractDominantColor } from '../../../ui/images';
+import { Badge } from '../../../ui/layout';
+import { lookUp } from '../../../ui/names';
+import { useAppDispatch } from '../../../ui/tools';
+import { minutesToHours, minutesToMinutes } from '../../../words/dates';
+import type { TranslationTable } from '../../../words/types';
+import { useTranslations } from '../../../words/useTranslations';
+import { BookTextProgress } from '../BookTextProgress';
+
+const nameOf = ([person]: readonly ContributorRecord[] = []) =>
+  person && [person.First, person.Last].filter(Boolean).join(' ');
+
+/** "5 h 23 min" */
+function getLength(length: number | undefined, { timeHours, timeMinutes }: TranslationTable): string {
+  const [hours, minutes] = [minutesToHours(length), minutesToMinutes(length)];
+  return [hours && `${hours} ${timeHours}`, minutes && `${minutes} ${timeMinutes}`].filter(Boolean).join(' ');
+}
+
+function Marks({ Listened, Archived }: BookRecord) {
+  const { libraryListened, libraryArchived } = useTranslations();
+  if (!Listened && !Archived) return null;
+  return (
+    <p className="book-marks">
+      {Listened && <Badge fontWeight="font-weight-light">{libraryListened}</Badge>}
+      {Listened && Archived && <Icon icon="fas fa-circle-small" />}
+      {Archived && <Badge fontWeight="font-weight-light">{libraryArchived}</Badge>}
+    </p>
+  );
+}
+
+export interface BookDetailBookProps {
+  readonly book: BookRecord;
+  readonly bookImgContainerRef: Ref<HTMLElement>;
+  readonly bookNameRef: Ref<HTMLElement>;
+}
+
+/** The title page of a book: its cover, what it is called, who made it, and how far the listener has got. */
+export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookDetailBookProps) {
+  const { Id, Name, Color, TotalLength, ListenedLength, DownloadedLength } = book;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const image = useRef<HTMLImageElement>(null);
+  const isDownloaded = Boolean(DownloadedLength) && DownloadedLength === TotalLength;
+  const isPartlyDownloaded = Boolean(DownloadedLength) && !isDownloaded;
+  const [author, narrator, length] = [
+    nameOf(book.Authors),
+    nameOf(book.Narrators),
+    getLength(book.Length, texts),
+  ];
+
+  function setColorFromImage() {
+    if (Color || !image.current) return;
+    try {
+      dispatch(librarySetBookState(Id, { Color: extractDominantColor(image.current) }));
+    } catch (error) {
+      console.error('Failed to extract dominant color from image:', error);
+    }
+  }
+  return (
+    <div className={`book-top ${lookUp.detailBackground}`}>
+      {(book.ImageLocalPath || book.ImageUrl) && (
+        <div className="book-cover" ref={bookImgContainerRef as Ref<HTMLDivElement>}>
+          <BookImage book={book} size="LARGE" rounded shadow imgRef={image} handleLoad={setColorFromImage} />
+        </div>
+      )}
+      <p className="book-kind">{getBadgeTitle(book, texts)}</p>
+      <h1 className="book-name lc-2" ref={bookNameRef as Ref<HTMLHeadingElement>}>
+        {Name}
+      </h1>
+      {author && <p className="book-author">{author}</p>}
+      {narrator && <p className="book-narrator">{narrator}</p>}
+      {length && <p className="book-length">{length}</p>}
+      <Marks {...book} />
+      <BookTextProgress
+        BookId={Id}
+        Listened={book.Listened}
+        ListenedLength={ListenedLength}
+        DownloadedLength={DownloadedLength}
+        RemainingDownloadedLength={book.RemainingDownloadedLength}
+        RemainingLength={book.RemainingLength}
+        TotalLength={TotalLength}
+      />
+      {(Boolean(ListenedLength) || isPartlyDownloaded) && (
+        <BookVisualProgress
+          RemainingLength={book.RemainingLength}
+          TotalLength={TotalLength}
+          DownloadedRanges={book.DownloadedRanges}
+          hideDownloadProgress={!isPartlyDownloaded}
+          useThinProgress
+          useColoredProgress
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,37 @@
+import { useStore } from 'react-redux';
+import { sortBookmarks } from '../../../bookmarks/queries';
+import type { RootState } from '../../../core/state';
+import { openBookFiles, openBookmarks } from '../../../dialogs/actions';
+import type { BookRecord } from '../../../library/types';
+import { Button } from '../../../ui/Button';
+import { useAppDispatch, useAppSelector } from '../../../ui/tools';
+import { useTranslations } from '../../../words/useTranslations';
+
+const getBookmarks = ({ bookmark }: RootState, bookId: number) =>
+  bookmark.bookmarks.filter(({ BookId, Deleted }) => BookId === bookId && !Deleted);
+
+/** The ways to the book's tracks and to the places that the listener has marked in it. */
+export function BookDetailSecondary({ book }: { readonly book: BookRecord }) {
+  const { Id, Files, FileCount } = book;
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  const { libraryFiles, libraryBookmarks } = useTranslations();
+  const hasBookmarks = useAppSelector((state) => getBookmarks(state, Id).length > 0);
+
+  function showBookmarks() {
+    const tracks = (Files ?? []).map((file) => file.Id);
+    dispatch(openBookmarks(getBookmarks(getState(), Id).toSorted(sortBookmarks(tracks)), book, true));
+  }
+  return (
+    <div className="book-secondary">
+      {Files && Boolean(FileCount) && (
+        <Button
+          type="SECONDARY"
+          title={libraryFiles}
+          onClick={() => dispatch(openBookFiles(Id, false, false))}
+        />
+      )}
+      {hasBookmarks && <Button type="SECONDARY" title={libraryBookmarks} onClick={showBookmarks} />}
+    </div>
+  );
+}

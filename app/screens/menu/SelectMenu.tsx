@@ -1,0 +1,66 @@
+import './menu.css';
+import { useState } from 'react';
+import { createPortal } from 'react-dom';
+import { selectMenuSelectAll, selectMenuUnselectAll } from '../../sheets/actions';
+import type { SelectMenuState } from '../../sheets/types';
+import { Button } from '../../ui/Button';
+import { lookUp } from '../../ui/names';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { getTranslationByCount } from '../../words/strings';
+import { useTranslations } from '../../words/useTranslations';
+import { MenuSections } from './MenuSection';
+
+function SelectAll({ selectedCount, totalCount, selectAllAction, unselectAllAction }: SelectMenuState) {
+  const dispatch = useAppDispatch();
+  const { selectAll, unselectAll } = useTranslations();
+  return selectedCount === totalCount ? (
+    <Button
+      type="LINK"
+      icon="fas fa-xmark"
+      title={unselectAll}
+      onClick={() => unselectAllAction && dispatch(selectMenuUnselectAll(unselectAllAction.type))}
+    />
+  ) : (
+    <Button
+      type="LINK"
+      icon="fas fa-check"
+      title={selectAll}
+      onClick={() =>
+        selectAllAction && dispatch(selectMenuSelectAll(selectAllAction.type, selectAllAction.payload))
+      }
+    />
+  );
+}
+
+function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
+  const texts = useTranslations();
+  const sections = useAppSelector(({ menu }) => menu.sections);
+  const { selectedCount, totalCount, selectingBooks } = selectMenu;
+  const word = getTranslationByCount(
+    selectedCount,
+    texts,
+    selectingBooks ? 'selectedBook1' : 'selectedFolder1',
+    'selectedBook234',
+    'selectedBook5',
+  );
+  // behind an open dialog nothing can be tapped, so the panel lies in it
+  const [place] = useState(() => document.querySelector(`.${lookUp.dialogBody}`)?.closest('dialog'));
+  return createPortal(
+    <div className={`select-panel ${lookUp.bottomSheet} ${lookUp.selectMenu}`} role="group" tabIndex={-1}>
+      <div className="select-head">
+        <p aria-live="polite">
+          {selectedCount} / {totalCount} {word}
+        </p>
+        <SelectAll {...selectMenu} />
+      </div>
+      <MenuSections sections={sections} isOpen />
+    </div>,
+    place ?? document.body,
+  );
+}
+
+/** Beside a list in which several items are picked: how many there are, and what is done with them. */
+export function SelectMenu() {
+  const selectMenu = useAppSelector(({ menu }) => menu.selectMenu);
+  return selectMenu.isOpen ? <SelectPanel selectMenu={selectMenu} /> : null;
+}
