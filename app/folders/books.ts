@@ -12,7 +12,7 @@ const NO_PODCASTS = [] as const;
 /** The folders with their books in this order; a book that the library does not hold leaves them. */
 export function sortFolders(folders: Folders, books: Books, sortType: LibrarySortType): Folders {
   if (!books.length) return folders;
-  const ids = getSortedLibrary(books, NO_PODCASTS, sortType).map(({ Id }) => Id);
+  const ids = getSortedLibrary(books, NO_PODCASTS, sortType).items.map(({ Id }) => Id);
   const sorted = (wanted: readonly number[] | undefined) => {
     if (!wanted?.length) return wanted;
     const set = new Set(wanted);

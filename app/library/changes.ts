@@ -1,6 +1,7 @@
 import { carryJson } from '../core/json';
 import { excludedBookProps } from './props';
 import { isSame } from './same';
+import { keepOrders } from './sorting';
 import type { BookRecord, LibraryState, PodcastRecord } from './types';
 
 const notSaved: ReadonlySet<string> = new Set(excludedBookProps);
@@ -31,14 +32,15 @@ export const changeBook = (
   library: LibraryState,
   bookId: number | undefined,
   changed: (book: BookRecord) => Partial<BookRecord>,
-): LibraryState => ({
-  ...library,
-  books: change(
-    library.books,
-    ({ Id }) => Id === bookId,
-    (book) => withFields(book, changed(book)),
-  ),
-});
+): LibraryState => {
+  const place = library.books.findIndex(({ Id }) => Id === bookId);
+  const book = library.books[place];
+  const now = book && withFields(book, changed(book));
+  if (!now || now === book) return { ...library };
+  const books = library.books.with(place, now);
+  keepOrders(library.books, books, place);
+  return { ...library, books };
+};
 
 export const changePodcast = (
   library: LibraryState,

@@ -1,79 +1,102 @@
 import { librarySortType } from './constants';
 import type { LibrarySortType } from './options';
-import { getSortKey, purchaseKey } from './sorting';
-import { LIBRARY_TYPE_BOOK, type LibraryGroup, type LibraryItem } from './types';
+import { getSortKey, type SortKey } from './sorting';
+import type { LibraryGroup, LibraryItem } from './types';
 
-type Heading = Omit<LibraryGroup, 'items'>;
-type GetHeading = (item: LibraryItem) => Heading;
+type Title = Omit<LibraryGroup, 'items'>;
+type ItemRef = LibraryGroup['items'][number];
 
-/** Seconds below which a length belongs to a heading. */
-const lengthBands: readonly (readonly [below: number, heading: Heading])[] = [
-  [3600, { key: 'LESSTHAN1H', translation: 'lengthGroupLessThanHour' }],
-  [2 * 3600, { key: 'LESSTHAN2H', translation: 'lengthGroupLessThanTwoHours' }],
-  [5 * 3600, { key: 'LESSTHAN5H', translation: 'lengthGroupLessThanFiveHours' }],
-  [10 * 3600, { key: 'LESSTHAN10H', translation: 'lengthGroupLessThanTenHours' }],
-  [24 * 3600, { key: 'LESSTHAN1D', translation: 'lengthGroupLessThanDay' }],
-  [Infinity, { key: 'MORETHAN1D', translation: 'lengthGroupMoreThanDay' }],
-];
-
-function lengthHeading(seconds: number): Heading {
-  const [, heading] = lengthBands.find(([below]) => seconds < below) ?? lengthBands.at(-1)!;
-  return heading;
+/** A heading, and how far it reaches along the sorted keys. */
+interface Heading {
+  readonly title: Title;
+  readonly holds: (key: SortKey) => boolean;
 }
+type FindHeading = (key: SortKey) => Heading;
+
+const HOUR = 3600;
+const lengthHeadings: readonly Heading[] = (
+  [
+    [HOUR, 'LESSTHAN1H', 'lengthGroupLessThanHour'],
+    [2 * HOUR, 'LESSTHAN2H', 'lengthGroupLessThanTwoHours'],
+    [5 * HOUR, 'LESSTHAN5H', 'lengthGroupLessThanFiveHours'],
+    [10 * HOUR, 'LESSTHAN10H', 'lengthGroupLessThanTenHours'],
+    [24 * HOUR, 'LESSTHAN1D', 'lengthGroupLessThanDay'],
+  ] as const
+).map(([below, key, translation]) => ({
+  title: { key, translation },
+  holds: (length) => Number(length) < below,
+}));
+const longest: Heading = {
+  title: { key: 'MORETHAN1D', translation: 'lengthGroupMoreThanDay' },
+  holds: () => true,
+};
 
 /** Local days; a week begins on Sunday. What is bought in the future counts as bought today. */
-function purchaseHeadings(now: Date): GetHeading {
+function purchaseHeadings(now: Date): FindHeading {
   const [year, month, day] = [now.getFullYear(), now.getMonth(), now.getDate()];
-  const since = (month: number, day: number) => new Date(year, month, day).getTime();
-  const periods: readonly (readonly [from: number, heading: Heading])[] = [
-    [since(month, day), { key: 'TODAY', translation: 'dateGroupToday' }],
-    [since(month, day - 1), { key: 'YESTERDAY', translation: 'dateGroupYesterday' }],
-    [since(month, day - now.getDay()), { key: 'THISWEEK', translation: 'dateGroupThisWeek' }],
-    [since(month, 1), { key: 'THISMONTH', translation: 'dateGroupThisMonth' }],
-    [since(0, 1), { key: 'THISYEAR', translation: 'dateGroupThisYear' }],
+  const since = (title: Title, year: number, month: number, day: number): Heading => {
+    const latest = -new Date(year, month, day).getTime();
+    return { title, holds: (key) => Number(key) <= latest };
+  };
+  const periods = [
+    since({ key: 'TODAY', translation: 'dateGroupToday' }, year, month, day),
+    since({ key: 'YESTERDAY', translation: 'dateGroupYesterday' }, year, month, day - 1),
+    since({ key: 'THISWEEK', translation: 'dateGroupThisWeek' }, year, month, day - now.getDay()),
+    since({ key: 'THISMONTH', translation: 'dateGroupThisMonth' }, year, month, 1),
+    since({ key: 'THISYEAR', translation: 'dateGroupThisYear' }, year, 0, 1),
   ];
-  return (item) => {
-    const time = -purchaseKey(item);
-    const period = periods.find(([from]) => time >= from);
-    if (period) return period[1];
-    const title = String(new Date(time).getFullYear());
-    return { key: title, title };
+  return (key) => {
+    const period = periods.find(({ holds }) => holds(key));
+    if (period) return period;
+    const year = new Date(-Number(key)).getFullYear();
+    return since({ key: String(year), title: String(year) }, year, 0, 1);
   };
 }
 
-function headings(type: LibrarySortType, now: Date): GetHeading {
+function letterHeading(key: SortKey): Heading {
+  const letter = String.fromCodePoint(String(key).codePointAt(0) ?? 32);
+  return { title: { key: letter, title: letter }, holds: (other) => String(other).startsWith(letter) };
+}
+
+function headings(type: LibrarySortType, now: Date): FindHeading {
   if (type === librarySortType.PURCHASE) return purchaseHeadings(now);
-  return (item) => {
-    const key = getSortKey(item, type);
-    if (typeof key === 'number') return lengthHeading(key);
-    const letter = String.fromCodePoint(key.codePointAt(0) ?? 32);
-    return { key: letter, title: letter };
-  };
+  if (type === librarySortType.LENGTH || type === librarySortType.REMAINING_LENGTH)
+    return (key) => lengthHeadings.find(({ holds }) => holds(key)) ?? longest;
+  return letterHeading;
 }
 
-export const getGroup = (item: LibraryItem, sorting: LibrarySortType, now: Date): Heading =>
-  headings(sorting, now)(item);
+export const getGroup = (item: LibraryItem, sorting: LibrarySortType, now: Date): Title =>
+  headings(sorting, now)(getSortKey(item, sorting)).title;
 
-/** The headed parts of items that are sorted already. */
+/** The headed parts of a sorted list, from its items and their keys. */
 export function groupBooks(
-  items: readonly LibraryItem[],
+  items: readonly ItemRef[],
+  keys: readonly SortKey[],
   sorting: LibrarySortType,
   now: Date,
 ): readonly LibraryGroup[] {
-  const getHeading = headings(sorting, now);
-  const groups: (Heading & { readonly items: { id: number; type: string }[] })[] = [];
-  for (const item of items) {
-    const heading = getHeading(item);
-    let group = groups.at(-1);
-    if (group?.key !== heading.key) groups.push((group = { ...heading, items: [] }));
-    group.items.push({ id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK });
-  }
+  const find = headings(sorting, now);
+  const groups: LibraryGroup[] = [];
+  let heading: Heading | undefined;
+  let part: ItemRef[] = [];
+  items.forEach((item, place) => {
+    const key = keys[place]!;
+    if (!heading?.holds(key)) {
+      heading = find(key);
+      part = [];
+      groups.push({ ...heading.title, items: part });
+    }
+    part.push(item);
+  });
   return groups;
 }
 
 const sameItems = ({ items }: LibraryGroup, other: LibraryGroup) =>
   items.length === other.items.length &&
-  items.every(({ id, type }, place) => id === other.items[place]?.id && type === other.items[place]?.type);
+  items.every((item, place) => {
+    const before = other.items[place]!;
+    return item === before || (item.id === before.id && item.type === before.type);
+  });
 
 /** The former groups where nothing has moved, so that nothing is drawn anew. */
 export function keepGroups(

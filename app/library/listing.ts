@@ -6,24 +6,37 @@ import {
   updateFilter,
   updateSort,
   type FilterSortOption,
-  type LibraryFilterType,
-  type LibrarySortType,
 } from './options';
 import { getMatchingFns } from './searching';
-import { getSortedLibrary } from './sorting';
-import type { LibraryItem, LibraryState } from './types';
+import { getSortedLibrary, type SortKey } from './sorting';
+import { LIBRARY_TYPE_BOOK, type LibraryGroup, type LibraryItem, type LibraryState } from './types';
 
 /** The type where the table has it, else its first row: a setting may be damaged or of another version. */
 const known = <Type extends string>(options: readonly FilterSortOption<Type>[], type: string | undefined) =>
   (options.find((option) => option.type === type) ?? options[0]!).type;
 
-/** The items that the search has found, as long as there are any; otherwise all. */
-function listedItems(library: LibraryState, sort: LibrarySortType): readonly LibraryItem[] {
-  const { books, podcasts, foundBooks, foundPodcasts } = library;
-  const items = getSortedLibrary(books, podcasts, sort);
-  if (!foundBooks.length && !foundPodcasts.length) return items;
-  const found = { books: new Set(foundBooks), podcasts: new Set(foundPodcasts) };
-  return items.filter((item) => (isPodcast(item) ? found.podcasts : found.books).has(item.Id));
+/** How an item is listed, and the places in `filterTypes` of the filters that it passes. */
+interface Listed {
+  readonly ref: LibraryGroup['items'][number];
+  readonly passes: readonly number[];
+}
+const listed = new WeakMap<LibraryItem, Listed>();
+
+function getListed(item: LibraryItem): Listed {
+  let entry = listed.get(item);
+  if (!entry) {
+    const ref = { id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK };
+    const passes = filterTypes.flatMap((type, place) => (passesFilter(item, type) ? [place] : []));
+    listed.set(item, (entry = { ref, passes }));
+  }
+  return entry;
+}
+
+/** Whether the search has found an item; all count while it has found none. */
+function isSearched({ foundBooks, foundPodcasts }: LibraryState): (item: LibraryItem) => boolean {
+  if (!foundBooks.length && !foundPodcasts.length) return () => true;
+  const [books, podcasts] = [new Set(foundBooks), new Set(foundPodcasts)];
+  return (item) => (isPodcast(item) ? podcasts : books).has(item.Id);
 }
 
 /** Filters, counts, sorts and groups anew, by the present filter and sort unless others are given. */
@@ -35,25 +48,31 @@ export function updateFilterSortGroups(
 ): LibraryState {
   const filter = known(libraryFilterOptions, filterType);
   const sort = known(librarySortOptions, sortType);
-  const counts = Object.fromEntries(filterTypes.map((type) => [type, 0])) as Record<
-    LibraryFilterType,
-    number
-  >;
-  const shown: LibraryItem[] = [];
-  for (const item of listedItems(library, sort))
-    for (const type of filterTypes)
-      if (passesFilter(item, type)) {
-        counts[type] += 1;
-        if (type === filter) shown.push(item);
-      }
+  const order = getSortedLibrary(library.books, library.podcasts, sort);
+  const isListed = isSearched(library);
+  const chosen = filterTypes.indexOf(filter);
+  const counts = filterTypes.map(() => 0);
+  const shown: LibraryGroup['items'][number][] = [];
+  const keys: SortKey[] = [];
+  order.items.forEach((item, place) => {
+    if (!isListed(item)) return;
+    const { ref, passes } = getListed(item);
+    for (const type of passes) counts[type]! += 1;
+    if (!passes.includes(chosen)) return;
+    shown.push(ref);
+    keys.push(order.keys[place]!);
+  });
 
   const list = library.foundBooks.length || library.foundPodcasts.length ? 'foundGroups' : 'groups';
-  const options = libraryFilterOptions.map((option) => ({ ...option, count: counts[option.type] }));
+  const options = libraryFilterOptions.map((option) => ({
+    ...option,
+    count: counts[filterTypes.indexOf(option.type)] ?? 0,
+  }));
   return {
     ...library,
     ...updateFilter(library.filter, filter, options),
     ...updateSort(library.sort, sort, librarySortOptions),
-    [list]: keepGroups(library[list], groupBooks(shown, sort, now)),
+    [list]: keepGroups(library[list], groupBooks(shown, keys, sort, now)),
   };
 }
 

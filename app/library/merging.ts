@@ -1,3 +1,4 @@
+import { parseDate } from '../words/dates';
 import { withFields } from './changes';
 import { withBookDates } from './dates';
 import { withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
@@ -40,10 +41,15 @@ export interface MergeResult {
 
 type People = readonly ContributorRecord[] | undefined;
 
+const savedNames = (person: ContributorRecord) => getObjectWithoutProperties(person, excludedAuthorProps);
+
 /** The same people stay as they are, with or without the names that are not saved. */
 function keepPeople(people: People, told: People = []): People {
-  const savedNames = (person: ContributorRecord) => getObjectWithoutProperties(person, excludedAuthorProps);
-  return people && isSame(people.map(savedNames), told.map(savedNames)) ? people : told;
+  const isSamePerson = (one: ContributorRecord, other: ContributorRecord | undefined) =>
+    one.First === other?.First && one.Last === other?.Last && isSame(savedNames(one), savedNames(other!));
+  return people?.length === told.length && people.every((person, place) => isSamePerson(person, told[place]))
+    ? people
+    : told;
 }
 
 const mergeLengths = (book: BookRecord) => withLengths(withRemaining(withLengthsAndType(book)));
@@ -66,7 +72,24 @@ function mergeMark<Mark extends 'Archived' | 'Listened'>(
   return { [mark]: told[mark] ?? book[mark], ...(book[date] ? { [date]: null } : {}) };
 }
 
+/** As it is with nearly every book of nearly every synchronization. */
+function isAsTold(book: BookRecord, told: BookRecord, files: MergedFiles | null): boolean {
+  if (!book.Type || book.RemovedFromLibrary || book.ArchivedDate || book.ListenedDate) return false;
+  if (files && !files.sameFiles) return false;
+  if (book.Attachments && !told.Attachments) return false;
+  for (const field in told) {
+    if (field === 'Files' || field === 'Authors' || field === 'Narrators') continue;
+    const [known, now] = [book[field as keyof BookRecord], told[field as keyof BookRecord]];
+    if (known !== now && !isSame(known, known instanceof Date ? parseDate(now) : now)) return false;
+  }
+  return (
+    keepPeople(book.Authors, told.Authors) === book.Authors &&
+    keepPeople(book.Narrators, told.Narrators) === book.Narrators
+  );
+}
+
 function mergeBook(book: BookRecord, told: BookRecord, files: MergedFiles | null, input: MergeInput) {
+  if (isAsTold(book, told, files)) return book;
   const { Files: _files, ...fields } = told;
   const { archivedBooks, archivedSinceSync, listenedBooks, listenedSinceSync } = input;
   const merged: BookRecord = {

@@ -2,8 +2,10 @@ import { addSizeAndLengthToFiles } from './lengths';
 import type { FileRecord, RemovedFilesRecord } from './types';
 
 /** Whether the store says nothing new about what the phone knows. */
-export const areServerValuesSame = <T extends object>(known: T, told: Partial<T>): boolean =>
-  Object.entries(told).every(([field, value]) => known[field as keyof T] === value);
+export function areServerValuesSame<T extends object>(known: T, told: Partial<T>): boolean {
+  for (const field in told) if (known[field] !== told[field]) return false;
+  return true;
+}
 
 export interface MergedFiles {
   readonly files: readonly FileRecord[];
@@ -17,6 +19,11 @@ export function mergeFiles(
   told: readonly FileRecord[] = [],
   bookId: number,
 ): MergedFiles {
+  const isAsTold =
+    files.length === told.length &&
+    files.every((file, place) => file.RunningLength !== undefined && areServerValuesSame(file, told[place]!));
+  if (isAsTold) return { files, sameFiles: true, removedBookFiles: [] };
+
   const listed = new Map(told.map((file) => [file.Id, file]));
   const known = new Set(files.map(({ Id }) => Id));
   const kept = files.filter(({ Id }) => listed.has(Id));
@@ -25,8 +32,6 @@ export function mergeFiles(
     kept.length === files.length &&
     !added.length &&
     files.every((file) => areServerValuesSame(file, listed.get(file.Id)!));
-  if (sameFiles && files.every(({ RunningLength }) => RunningLength !== undefined))
-    return { files, sameFiles, removedBookFiles: [] };
 
   const merged = kept.map((file) => {
     const now = listed.get(file.Id)!;

@@ -15,23 +15,26 @@ interface Prepared {
   readonly text: string;
 }
 
-/** By the list of authors, which a record keeps when it is replaced. */
+const texts = new WeakMap<LibraryItem, string>();
+/** By the list of authors, which a book keeps when its record is replaced. */
 const prepared = new WeakMap<object, Prepared>();
 
-const searchedFields = (item: LibraryItem): readonly unknown[] =>
-  isPodcast(item)
-    ? [item.Name, item.Author, item.Info]
-    : [item.Name, item.Authors, item.Narrators, item.Info];
+function prepare(item: LibraryItem): string {
+  const { Name, Info } = item;
+  const [authors, narrators] = isPodcast(item) ? [] : [item.Authors, item.Narrators];
+  const made = [Name, Info, authors, narrators];
+  const known = authors && prepared.get(authors);
+  if (known?.made.every((field, place) => field === made[place])) return known.text;
+  const people = isPodcast(item) ? [item.Author] : [peopleText(authors), peopleText(narrators)];
+  const text = [Name, ...people, Info].map(plain).join(END);
+  if (authors) prepared.set(authors, { made, text });
+  return text;
+}
 
 /** All that a search looks through, in plain small letters; made once. */
 export function searchText(item: LibraryItem): string {
-  const key = (!isPodcast(item) && item.Authors) || item;
-  const made = searchedFields(item);
-  const known = prepared.get(key);
-  if (known?.made.every((field, place) => field === made[place])) return known.text;
-  const people = isPodcast(item) ? [item.Author] : [peopleText(item.Authors), peopleText(item.Narrators)];
-  const text = [item.Name, ...people, item.Info].map(plain).join(END);
-  prepared.set(key, { made, text });
+  let text = texts.get(item);
+  if (text === undefined) texts.set(item, (text = prepare(item)));
   return text;
 }
 

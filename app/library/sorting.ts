@@ -5,7 +5,7 @@ import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from '
 
 const { NAME, AUTHOR, NARRATOR, REMAINING_LENGTH, LENGTH, PURCHASE } = librarySortType;
 
-type Key = string | number;
+export type SortKey = string | number;
 
 /** Texts compare without regard to case; what has none stands first, under a blank heading. */
 const textKey = (text: string | undefined): string => text?.toUpperCase() || ' ';
@@ -15,13 +15,13 @@ const personKey = (
   people: (book: BookRecord) => readonly ContributorRecord[] | undefined,
 ) => textKey(isPodcast(item) ? item.Author : people(item)?.[0]?.Last);
 
-/** Newest first; what was never bought stands before all. In negative ms since 1970. */
-export function purchaseKey({ PurchaseDate }: LibraryItem): number {
+/** Newest first, in negative ms since 1970; what was never bought stands before all. */
+function purchaseKey({ PurchaseDate }: LibraryItem): number {
   const time = PurchaseDate?.getTime() ?? Number.NaN;
   return Number.isNaN(time) ? -Infinity : -time;
 }
 
-const keys: Readonly<Record<LibrarySortType, (item: LibraryItem) => Key>> = {
+const keys: Readonly<Record<LibrarySortType, (item: LibraryItem) => SortKey>> = {
   [NAME]: ({ Name }) => textKey(Name),
   [AUTHOR]: (item) => personKey(item, ({ Authors }) => Authors),
   [NARRATOR]: (item) => personKey(item, ({ Narrators }) => Narrators),
@@ -31,38 +31,60 @@ const keys: Readonly<Record<LibrarySortType, (item: LibraryItem) => Key>> = {
 };
 
 /** That by which an item is sorted, and from which its heading follows. */
-export const getSortKey = (item: LibraryItem, type: LibrarySortType): Key => keys[type](item);
+export const getSortKey = (item: LibraryItem, type: LibrarySortType): SortKey => keys[type](item);
 
-const inOrder = (one: Key, other: Key) => (one < other ? -1 : one > other ? 1 : 0);
+const inOrder = (one: SortKey, other: SortKey) => (one < other ? -1 : one > other ? 1 : 0);
 
 export const getSortingFunction = (type: LibrarySortType) => (one: LibraryItem, other: LibraryItem) =>
   inOrder(keys[type](one), keys[type](other));
 
-function sortItems(items: readonly LibraryItem[], type: LibrarySortType): readonly LibraryItem[] {
-  const key = keys[type];
-  return items
-    .map((item) => ({ item, key: key(item) }))
-    .sort((one, other) => inOrder(one.key, other.key))
-    .map(({ item }) => item);
+/** Numbers compare much faster than texts, and the first three characters mostly decide. */
+function rankOf(key: SortKey): number {
+  if (typeof key === 'number') return key;
+  const code = (place: number) => (place < key.length ? key.charCodeAt(place) : 0);
+  return (code(0) * 2 ** 16 + code(1)) * 2 ** 16 + code(2);
 }
 
-interface Order {
-  readonly podcasts: readonly PodcastRecord[];
+/** The whole library in one order: its items, and beside them their keys. */
+export interface Order {
   readonly items: readonly LibraryItem[];
+  readonly keys: readonly SortKey[];
 }
-const orders = new WeakMap<readonly BookRecord[], Map<LibrarySortType, Order>>();
 
-/** The whole library in one order, sorted once: filters, counts and the search walk along it. */
-export function getSortedLibrary(
-  books: readonly BookRecord[],
-  podcasts: readonly PodcastRecord[],
-  type: LibrarySortType,
-): readonly LibraryItem[] {
+function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
+  const sorted = items
+    .map((item) => {
+      const key = keys[type](item);
+      return { item, key, rank: rankOf(key) };
+    })
+    .sort((one, other) => (one.rank === other.rank ? inOrder(one.key, other.key) : one.rank - other.rank));
+  return { items: sorted.map(({ item }) => item), keys: sorted.map(({ key }) => key) };
+}
+
+type Books = readonly BookRecord[];
+type Podcasts = readonly PodcastRecord[];
+
+const orders = new WeakMap<Books, Map<LibrarySortType, Order & { readonly podcasts: Podcasts }>>();
+
+/** Sorted once for each library and order: filters, counts and the search walk along it. */
+export function getSortedLibrary(books: Books, podcasts: Podcasts, type: LibrarySortType): Order {
   let known = orders.get(books);
   if (!known) orders.set(books, (known = new Map()));
-  const order = known.get(type);
-  if (order?.podcasts === podcasts) return order.items;
-  const items = sortItems([...books, ...podcasts], type);
-  known.set(type, { podcasts, items });
-  return items;
+  let order = known.get(type);
+  if (order?.podcasts !== podcasts)
+    known.set(type, (order = { ...sortItems([...books, ...podcasts], type), podcasts }));
+  return order;
+}
+
+/** After the change of one book the orders stand in which it keeps its place. */
+export function keepOrders(before: Books, after: Books, place: number): void {
+  const known = orders.get(before);
+  const [book, now] = [before[place]!, after[place]!];
+  if (!known) return;
+  const kept = [...known].flatMap(([type, order]) => {
+    if (keys[type](book) !== keys[type](now)) return [];
+    const items = order.items.with(order.items.indexOf(book), now);
+    return [[type, { ...order, items }] as const];
+  });
+  orders.set(after, new Map(kept));
 }

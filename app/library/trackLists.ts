@@ -3,7 +3,12 @@ import type { StoreAccess, Tools } from '../core/tools';
 import { errorNotice } from '../notices/actions';
 import { appFailedToLoadAddBook } from '../startup/actions';
 import { resetSynchronizedLater } from '../synchronization/actions';
-import { librarySaveFilesToBook, librarySaveFilesToBooks, librarySetState } from './actions';
+import {
+  libraryDeleteBooksFiles,
+  librarySaveFilesToBook,
+  librarySaveFilesToBooks,
+  librarySetState,
+} from './actions';
 import { loadBooksFiles } from './files';
 import { nothingWaits } from './syncCases';
 import type { BookRecord, FileRecord } from './types';
@@ -39,6 +44,7 @@ async function readLists(
 function endFailedMerge({ dispatch, getState }: StoreAccess): void {
   if (!getState().library.merging) return;
   dispatch(librarySetState({ ...nothingWaits, merging: false }));
+  dispatch(libraryDeleteBooksFiles());
   dispatch(errorNotice('messageSynchronizationFailure', 3000));
   dispatch(resetSynchronizedLater(500));
 }

@@ -1,0 +1,234 @@
+import { describe, expect, test } from 'vitest';
+import { FileErrorCode } from '../../phone';
+import { createMemoryPhone } from '../../phone/memory';
+import { downloaderQueueAddBook } from '../downloads/actions';
+import { playerCommandResumeBook } from '../playback/actions';
+import { synchronize } from '../synchronization/actions';
+import type { SyncRequestBody } from '../synchronization/types';
+import { createShop, openApp, type OpenApp } from '../testing/openApp';
+import { withStorageSteps } from '../testing/storageSteps';
+import { signIn } from '../testing/usedPhone';
+import {
+  libraryCommandLoadBookFiles,
+  libraryDeleteBookFiles,
+  librarySetBookArchived,
+  librarySetFileState,
+  libraryUpdateBookDownloadedInfo,
+} from './actions';
+import type { FileRecord } from './types';
+
+const COVERS = 'http://localhost/media/covers';
+
+/** Signed in, with the library as the store has it. */
+async function openSynchronized(login?: string, phone = createMemoryPhone()): Promise<OpenApp> {
+  const app = await openApp({ phone, shop: createShop(phone) });
+  for (let id = 1; id <= 16; id += 1) phone.test.downloads.serve(`${COVERS}/${id}.jpg`, { body: 'a cover' });
+  for (const id of [7, 8, 12])
+    phone.test.downloads.serve(`http://localhost/media/podcast-covers/${id}.jpg`, { body: 'a cover' });
+  await app.do(signIn(login));
+  await app.advance(1000);
+  return app;
+}
+
+async function pull(app: OpenApp) {
+  await app.do(synchronize());
+  await app.advance(1000);
+}
+
+const bookOf = ({ state }: OpenApp, id: number) => state.library.books.find(({ Id }) => Id === id);
+const savedTracks = (app: OpenApp, bookId: number) =>
+  app.file(`book${bookId}.json`) as readonly { i: number; d?: boolean; ls?: boolean }[];
+const downloadedOf = (app: OpenApp, bookId: number) =>
+  savedTracks(app, bookId).flatMap(({ i, d }) => (d ? [i] : []));
+const soundsOf = (app: OpenApp, bookId: number) =>
+  Object.keys(app.files()).filter((name) => name.startsWith(`${bookId}/`));
+
+/** Puts tracks on the phone as the downloads do. */
+async function download(app: OpenApp, bookId: number, ...trackIds: number[]) {
+  const { phone } = app;
+  await app.do(libraryCommandLoadBookFiles(bookId));
+  for (const id of trackIds) {
+    const LocalPath = `${phone.files.dataDirectory}${bookId}/${id}.mp3`;
+    const { Size, Length } = bookOf(app, bookId)!.Files!.find(({ Id }) => Id === id)!;
+    phone.test.files.put(LocalPath, new Uint8Array(Size));
+    phone.test.media.length(LocalPath, Length);
+    await app.do(librarySetFileState(bookId, id, { Downloaded: true, LocalPath }));
+  }
+  await app.do(libraryUpdateBookDownloadedInfo(bookId), libraryDeleteBookFiles(bookId));
+}
+
+test.each([
+  ['put into the archive', 2, true, true],
+  ['put into the archive while the store refuses that', 2, true, false],
+  ['taken out of the archive while the store refuses that', 8, false, false],
+])('A book %s during a synchronization stays so', async (_name, id, archived, accepted) => {
+  const app = await openSynchronized();
+  await download(app, id, 1, 2);
+  const told = async () =>
+    ((await app.shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody).Sync.ArchivedBooks;
+  const answer = await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(synchronize());
+  if (!accepted) await app.shop.rule('/ArchivedBook', { status: 500, apply: false });
+  await app.do(librarySetBookArchived(id, archived));
+  await answer();
+  await app.advance(1000);
+  expect(bookOf(app, id)).toMatchObject({ Archived: archived });
+
+  await pull(app);
+  expect(await told()).toMatchObject(accepted ? [] : [{ Id: id, Set: archived }]);
+  await pull(app);
+  expect(await told()).toEqual([]);
+  expect(bookOf(app, id)).toMatchObject({ Archived: archived, ArchivedDate: null });
+  expect(downloadedOf(app, id)).toEqual([1, 2]);
+  expect(bookOf(app, id)?.DownloadedLength).toBeGreaterThan(0);
+});
+
+test('What happens to a book while the lists are read is not lost', async () => {
+  let onRead: (name: string) => void = () => {};
+  const phone = withStorageSteps(
+    createMemoryPhone(),
+    ({ step, name }) => void (step === 'read' && onRead(name)),
+  );
+  const app = await openSynchronized('viel@quellmoor.test', phone);
+  const [first, second, third] = app.state.library.books.map(({ Id }) => Id) as [number, number, number];
+  await app.do(libraryCommandLoadBookFiles(first), downloaderQueueAddBook(first, 3));
+
+  const { dispatch, subscribe } = app.application.store;
+  let wasWithout = false;
+  subscribe(() => (wasWithout ||= !bookOf(app, first)?.Files));
+  onRead = (name) => {
+    if (name !== `book${third}.json`) return;
+    onRead = () => {};
+    dispatch(librarySetFileState(first, 3, { Downloaded: true, LocalPath: '/3.mp3' }));
+    dispatch(librarySetFileState(first, 2, { Listened: true }));
+    // a list that was read already, changed and left again
+    dispatch(libraryCommandLoadBookFiles(second, () => librarySetFileState(second, 1, { Listened: true })));
+  };
+  await pull(app);
+
+  const track = (id: number) => bookOf(app, first)?.Files?.find((file: FileRecord) => file.Id === id);
+  expect([track(3)?.Downloaded, track(2)?.Listened, wasWithout]).toEqual([true, true, false]);
+  expect(downloadedOf(app, first)).toEqual([3]);
+  expect(savedTracks(app, first)[1]).toMatchObject({ i: 2, ls: true });
+  expect(savedTracks(app, second)[0]).toMatchObject({ i: 1, ls: true });
+});
+
+describe('A book that the store withdraws', () => {
+  const withdraw = ({ shop }: OpenApp, withdrawn: boolean) =>
+    shop.control('PATCH', 'books/13', { withdrawn });
+
+  test('stops and leaves the phone, over a restart too, and the others stay', async () => {
+    let app = await openSynchronized();
+    await download(app, 13, 1, 2);
+    await download(app, 2, 1);
+    await app.do(playerCommandResumeBook(13));
+    await app.advance(2000);
+    expect(app.state.player.bookId).toBe(13);
+
+    await withdraw(app, true);
+    app.phone.test.files.fail('remove', FileErrorCode.NOT_ALLOWED, 99);
+    await pull(app);
+    expect(bookOf(app, 13)).toBeUndefined();
+    expect(app.phone.test.media.created.at(-1)).toMatchObject({ released: true });
+    expect(app.file('library.json')).toMatchObject({ removedBooks: [{ id: 13 }] });
+
+    app = await app.restart();
+    app.phone.test.files.fail('remove', FileErrorCode.NOT_ALLOWED, 0);
+    await pull(app);
+    expect(app.file('library.json')).toMatchObject({ removedBooks: [] });
+    expect(soundsOf(app, 13)).toEqual([]);
+    expect(Object.keys(app.files())).not.toContain('book13.json');
+    expect(soundsOf(app, 2)).toEqual(['2/1.mp3']);
+  });
+
+  test('and lists again is back, and nothing of it is deleted any more', async () => {
+    const app = await openSynchronized();
+    const track = (withdrawn: boolean) => app.shop.control('PATCH', 'books/16/tracks/70', { withdrawn });
+    await download(app, 13, 1);
+    await download(app, 16, 69, 70);
+    await withdraw(app, true);
+    await track(true);
+    app.phone.test.files.fail('remove', FileErrorCode.NOT_ALLOWED, 99);
+    await pull(app);
+    expect(app.file('library.json')).toMatchObject({
+      removedBooks: [{ id: 13 }],
+      removedFilesFromBooks: [{ bookId: 16, downloadedFiles: [{ id: 70 }] }],
+    });
+
+    await withdraw(app, false);
+    await track(false);
+    await pull(app);
+    expect(app.file('library.json')).toMatchObject({ removedBooks: [], removedFilesFromBooks: [] });
+    app.phone.test.files.fail('remove', FileErrorCode.NOT_ALLOWED, 0);
+    await download(app, 13, 1);
+    await download(app, 16, 70);
+    await pull(app);
+    expect([downloadedOf(app, 13), downloadedOf(app, 16)]).toEqual([[1], [69, 70]]);
+    expect([soundsOf(app, 13), soundsOf(app, 16)]).toEqual([['13/1.mp3'], ['16/69.mp3', '16/70.mp3']]);
+  });
+});
+
+describe('The library stays', () => {
+  test.each([
+    ['nothing', { status: 200, body: {} }],
+    ['a page of the network', { status: 200, body: '<html>Welcome</html>' }],
+    ['an error', { status: 500 }],
+    ['never', { drop: true }],
+    ['a book that cannot be one', { status: 200, body: { Fetch: { Books: [{ Id: 1, Name: 7 }] } } }],
+  ])('when the store answers with %s', async (_name, reply) => {
+    const app = await openSynchronized();
+    await download(app, 2, 1);
+    const { library, folders } = app.state;
+    const files = () => ({ ...app.files(), 'settings.json': '', 'messages.json': '' });
+    const before = files();
+    await app.shop.rule('/Synchronization', { apply: false, ...reply });
+    await app.do(synchronize());
+    expect(app.state.notification.current?.translation).toBe('messageSynchronizationFailure');
+    await app.advance(1000);
+    expect(app.state.library).toMatchObject({ books: library.books, merging: false });
+    expect(app.state.folders.folders).toEqual(folders.folders);
+    expect(app.state.synchronization.synchronized).toBe(false);
+    expect(files()).toEqual(before);
+
+    await app.shop.control('PATCH', 'books/3', { Name: 'Neu' });
+    await pull(app);
+    expect(bookOf(app, 3)?.Name).toBe('Neu');
+  });
+
+  test('but an empty list of books is a real one', async () => {
+    const app = await openSynchronized();
+    await app.shop.rule('/Synchronization', { merge: { Fetch: { Books: [] } } });
+    await pull(app);
+    expect(app.state.library.books).toEqual([]);
+  });
+
+  test.each(['books.json', 'book2.json'])('with its downloads when %s is damaged', async (name) => {
+    const used = await openSynchronized();
+    await download(used, 2, 1, 3);
+    await download(used, 9, 1, 2, 3);
+    const { DownloadedLength } = bookOf(used, 2)!;
+    used.phone.test.files.put(`${used.phone.files.dataDirectory}${name}`, '[{"i":2,');
+
+    const app = await used.restart();
+    await app.advance(1000);
+    expect(downloadedOf(app, 2)).toEqual([1, 3]);
+    expect(downloadedOf(app, 9)).toEqual([1, 2, 3]);
+    expect(bookOf(app, 2)).toMatchObject({ DownloadedLength });
+    expect(app.state.app.failedToLoadBookIds).toEqual([]);
+  });
+});
+
+test('When nothing has changed no list of tracks is written and no cover is fetched', async () => {
+  const app = await openSynchronized();
+  const { files, downloads } = app.phone.test;
+  const lists = () => files.writes.filter((address) => /book\d+\.json$/.test(address)).length;
+  const [written, fetched, { books }] = [lists(), downloads.log.length, app.state.library];
+  expect([written, fetched]).toEqual([16, 19]);
+  await pull(app);
+  expect([lists(), downloads.log.length]).toEqual([written, fetched]);
+  expect(app.state.library.books).toEqual(books);
+
+  await app.shop.control('PATCH', 'books/3', { ImageUrl: `${COVERS}/4.jpg` });
+  await pull(app);
+  expect(downloads.log.slice(fetched)).toMatchObject([{ source: `${COVERS}/4.jpg`, outcome: 'done' }]);
+});
