@@ -17,6 +17,7 @@ export interface DialogProps {
   readonly closeTitle?: string; // what closing means, for screen readers; none: no close button
   readonly onClose?: () => void; // of the close button; none: the dialog goes
   readonly onBack?: () => void; // of the phone's back key and Escape; none: the dialog goes
+  readonly isBackEverywhere?: boolean; // the back key counts on every system, not only on Android
   readonly isFullScreen?: boolean; // where the screen is small
   readonly children: ReactNode;
 }
@@ -36,13 +37,14 @@ function keepFocusInside(event: KeyboardEvent<HTMLDialogElement>) {
 }
 
 /** The frame of every dialog. Nothing behind it can be reached, and a tap beside it does nothing. */
-export function Dialog({ title, closeTitle, onClose, onBack, isFullScreen, children }: DialogProps) {
+export function Dialog(props: DialogProps) {
+  const { title, closeTitle, onClose, onBack, isBackEverywhere, isFullScreen, children } = props;
   const dispatch = useAppDispatch();
   const id = useId();
   const element = useRef<HTMLDialogElement>(null);
   const hide = () => dispatch(hideModal());
   const goBack = onBack ?? hide;
-  useBackButton(goBack);
+  useBackButton(goBack, isBackEverywhere);
 
   useLayoutEffect(() => {
     const dialog = element.current!;

@@ -8,15 +8,15 @@ import { useAppDispatch, useAppSelector, useTools } from '../ui/tools';
  * What a press of the phone's back key does while a screen or dialog is shown. The handler is renewed
  * only when a dialog opens or closes: all handlers hear of one press, and each goes by what it saw then.
  */
-export function useBackButton(goBack: () => void): void {
+export function useBackButton(goBack: () => void, isEverywhere = false): void {
   const { phone } = useTools();
-  const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
+  const isHeard = useAppSelector(({ settings }) => isEverywhere || settings.app?.operatingSystem === ANDROID);
   const currentModal = useAppSelector(({ modal }) => modal.currentModal);
   useEffect(() => {
     // oxlint-disable-next-line react/exhaustive-effect-dependencies
-    if (isAndroid) return phone.events.on('backButton', goBack);
+    if (isHeard) return phone.events.on('backButton', goBack);
     // oxlint-disable-next-line react-hooks/exhaustive-deps
-  }, [phone, isAndroid, currentModal]);
+  }, [phone, isHeard, currentModal]);
 }
 
 /** What stands in the header while a screen is shown; it follows the language. */

@@ -6,6 +6,7 @@ import { useAppSelector } from '../../ui/tools';
 import { AccountApp } from './AccountApp';
 import { AccountInfo } from './AccountInfo';
 import { AccountLogin, AccountOAuthLogin } from './AccountLogin';
+import { AccountStorage } from './AccountStorage';
 import { AccountTheme } from './AccountTheme';
 import { AccountSeek, AccountSpeed, AccountTime, AccountTimer, AccountTimerFadeOut } from './playback';
 import { useStepBack } from './useStepBack';
@@ -21,6 +22,7 @@ export function AccountSettings() {
     <div className="settings">
       {!isKidsMode && <AccountApp />}
       <AccountTheme />
+      {!isKidsMode && <AccountStorage />}
       {signedIn && <AccountSeek />}
       {signedIn && !isKidsMode && (
         <>

@@ -15,7 +15,8 @@ interface ChoiceProps<Value extends string | number> {
   readonly vertical?: boolean;
 }
 
-function Choice<Value extends string | number>({ question, ...group }: ChoiceProps<Value>) {
+/** A question with its answers side by side or below each other. */
+export function Choice<Value extends string | number>({ question, ...group }: ChoiceProps<Value>) {
   const translations = useTranslations();
   return (
     <div className="choice">

@@ -1,0 +1,52 @@
+import { ANDROID } from '../../config/types';
+import { calculateStorageUsed, MB } from '../../library/lengths';
+import { navigateToSubsection } from '../../navigation/actions';
+import { isSignedIn } from '../../server/headers';
+import { settingsSetValue } from '../../settings/actions';
+import { getStorageOptions } from '../../settings/queries';
+import { Button } from '../../ui/Button';
+import { CheckBox } from '../../ui/CheckBox';
+import { Label } from '../../ui/Label';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { Choice } from './playback';
+import { SettingsSection } from './SettingsSection';
+
+/** How much the downloaded books take, and where and by which connection others come. */
+export function AccountStorage() {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const signedIn = useAppSelector(({ user }) => isSignedIn(user));
+  const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
+  const { storages, selectedStoragePath, useGprs } = useAppSelector(({ settings }) => settings.user);
+  const used = useAppSelector(({ library }) => calculateStorageUsed(library.books));
+
+  return (
+    <SettingsSection icon="fas fa-cloud-download" title={texts.accountStorageTitle}>
+      {signedIn &&
+        (used ? (
+          <Button
+            icon="fas fa-dolly"
+            title={`${texts.accountStorageMemoryAction} (${used} ${MB})`}
+            onClick={() => dispatch(navigateToSubsection('ACCOUNT', 'STORAGE'))}
+          />
+        ) : (
+          <Label padding="NONE">{texts.accountStorageNoBooks}</Label>
+        ))}
+      {signedIn && isAndroid && (
+        <Choice
+          question={texts.accountStorageStorage}
+          options={getStorageOptions(storages)}
+          value={selectedStoragePath}
+          onChange={(path) => dispatch(settingsSetValue('selectedStoragePath', path))}
+          vertical
+        />
+      )}
+      <CheckBox
+        title={texts.accountStorageMobile}
+        isChecked={useGprs}
+        onChange={(isChecked) => dispatch(settingsSetValue('useGprs', isChecked))}
+      />
+    </SettingsSection>
+  );
+}

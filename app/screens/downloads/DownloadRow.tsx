@@ -1,0 +1,110 @@
+import './DownloadRow.css';
+import { useEffect, type ReactNode } from 'react';
+import { getBadgeTitle } from '../../library/queries';
+import { getDownloadProgress, progressRemainingDownloadedShort } from '../../library/progress';
+import type { BookRecord, ContributorRecord } from '../../library/types';
+import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle, resetMenu } from '../../sheets/actions';
+import type { MenuSectionRecord } from '../../sheets/types';
+import { BookImage } from '../../ui/BookImage';
+import { BookVisualProgress } from '../../ui/BookVisualProgress';
+import { Button } from '../../ui/Button';
+import { Icon } from '../../ui/icons/Icon';
+import { Label } from '../../ui/Label';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+
+export interface DownloadProgressProps {
+  readonly book: BookRecord;
+  readonly isQueued?: boolean; // the track in transfer shows
+  readonly isCurrent?: boolean; // it is this book's
+}
+
+/** How much of a book is on the phone. */
+export function DownloadProgress({ book, isQueued, isCurrent }: DownloadProgressProps) {
+  const texts = useTranslations();
+  const user = useAppSelector(({ settings }) => settings.user);
+  const { RemainingLength, TotalLength, DownloadedRanges } = book;
+  return (
+    <div className="download-progress">
+      <Label type="SMALL" padding="NONE" extraClass="download-length" markup>
+        {progressRemainingDownloadedShort(book, texts, user) || '\u00a0'}
+      </Label>
+      <BookVisualProgress
+        {...{ RemainingLength, TotalLength, DownloadedRanges }}
+        hideListenedProgress
+        useThinProgress
+        useColoredProgress={isCurrent}
+        displayCurrentDownload={isQueued}
+      />
+      <span className="download-percent">{getDownloadProgress(book)}%</span>
+    </div>
+  );
+}
+
+const nameOf = ([person]: readonly ContributorRecord[] = []) =>
+  person ? `${person.First ?? ''} ${person.Last ?? ''}`.trim() : '';
+
+export interface DownloadRowProps {
+  readonly book: BookRecord;
+  readonly hasNarrator?: boolean;
+  readonly getMenu: () => { readonly sections: readonly MenuSectionRecord[] };
+  readonly startTitle?: string; // of the tap anywhere on the row
+  readonly onStart?: () => void;
+  readonly children?: ReactNode; // below the names
+}
+
+/** One book of the downloads section, with a menu of its own. */
+export function DownloadRow(props: DownloadRowProps) {
+  const { book, hasNarrator, getMenu, startTitle, onStart, children } = props;
+  const { Id, Name = '', Authors, Narrators, ImageLocalPath, ImageUrl } = book;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const isMenuOpen = useAppSelector(({ menu }) => menu.isOpen && menu.id === Id);
+
+  // drawn again only when what the menu offers may have changed
+  useEffect(() => {
+    if (isMenuOpen) dispatch(menuSetSections(getMenu().sections));
+  });
+  useEffect(
+    () => () => {
+      dispatch(menuSetIsOpen(false));
+      dispatch(resetMenu());
+    },
+    [dispatch],
+  );
+
+  function openMenu() {
+    dispatch(menuSetId(Id));
+    dispatch(menuSetTitle(Name));
+    dispatch(menuSetIsOpen(true));
+  }
+  return (
+    <article className="download">
+      {(ImageLocalPath || ImageUrl) && <BookImage book={book} rounded />}
+      <div className="download-words">
+        <p className="download-kind">{getBadgeTitle(book, texts)}</p>
+        <h3 className="download-name">{Name}</h3>
+        <p className="download-person">{nameOf(Authors)}</p>
+        {hasNarrator && <p className="download-person text-secondary">{nameOf(Narrators)}</p>}
+      </div>
+      {children}
+      <Button
+        type="ICON"
+        icon="fas fa-ellipsis"
+        title={`${texts.libraryBookMenuOpen} ${Name}`}
+        extraClass="download-menu"
+        onClick={openMenu}
+      />
+      {onStart && (
+        <button
+          type="button"
+          className="download-start"
+          aria-label={`${startTitle} ${Name}`}
+          onClick={onStart}
+        >
+          <Icon icon="fas fa-arrow-down" />
+        </button>
+      )}
+    </article>
+  );
+}

@@ -1,0 +1,22 @@
+import './EmptyFace.css';
+import type { ReactNode } from 'react';
+
+export interface EmptyFaceProps {
+  readonly head?: ReactNode;
+  readonly text: string;
+  readonly children: ReactNode; // the way on
+}
+
+/** A page without its books: empty places for covers, a sentence and a way on. */
+export const EmptyFace = ({ head, text, children }: EmptyFaceProps) => (
+  <div className="empty">
+    <div className="empty-covers" aria-hidden="true">
+      <i />
+      <i />
+      <i />
+    </div>
+    {head}
+    <p>{text}</p>
+    <div className="empty-buttons">{children}</div>
+  </div>
+);
