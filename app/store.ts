@@ -10,6 +10,7 @@ import type { Reducer } from './core/slice';
 import type { RootState } from './core/state';
 import type { Handler, Tools } from './core/tools';
 import { modal } from './dialogs/slice';
+import { downloaderMiddleware } from './downloads/handler';
 import { downloader } from './downloads/slice';
 import { folders } from './folders/slice';
 import { history } from './history/slice';
@@ -73,7 +74,7 @@ const slices = {
 const chain: readonly Handler[] = [
   actionLogMiddleware,
   playerMiddleware,
-  passOn, // downloader
+  downloaderMiddleware,
   libraryMiddleware,
   settingsMiddleware,
   callApiMiddleware,

@@ -5,6 +5,14 @@ export interface MemoryPhone extends Phone {
   readonly test: TestControls;
 }
 
+export interface ServedReply {
+  readonly status?: number;
+  readonly body?: string | Uint8Array;
+  readonly ms?: number;
+  readonly cut?: boolean;
+}
+export type Net = (source: string, headers: Readonly<Record<string, string>>) => Promise<ServedReply>;
+
 export interface TestControls {
   advance(ms: number): Promise<void>; // runs due timers in order, moves playing media, lets all answers through; 0 only the answers
   raise<K extends keyof AppEventValues>(event: K, value?: AppEventValues[K]): void;
@@ -30,10 +38,8 @@ export interface TestControls {
     ): void;
   };
   readonly downloads: {
-    serve(
-      source: string,
-      reply: { status?: number; body?: string | Uint8Array; ms?: number; cut?: boolean },
-    ): void;
+    serve(source: string, reply: ServedReply): void;
+    connect(net: Net): void; // answers for every source that is not served by name
     readonly log: readonly {
       readonly source: string;
       readonly target: string;

@@ -29,9 +29,9 @@ export const fileToStateFunction: Readonly<Record<string, (state: RootState) => 
   [MIGRATIONS]: ({ migration }) => migration.migrations,
   [HISTORY]: ({ history }) => getHistorySaveData(history),
   [CREDENTIALS]: (state) => {
-    const { login, password, name } = state.user;
+    const { login, password, name, leaving } = state.user;
     const pass = password ? encryptPassword(password, appSettings(state).credentialKey) : null;
-    return { login, pass, name };
+    return { login, pass, name, ...(leaving && { leaving }) };
   },
   [MESSAGES]: ({ message }) => message.messages,
   [BOOKMARKS]: ({ bookmark }) => bookmark.bookmarks,

@@ -30,6 +30,7 @@ export const saves: { readonly [K in ActionType]?: readonly StateFile[] } = {
   USER_OAUTH_LOGIN_SUCCESS: [CREDENTIALS],
   USER_LOGIN_CHANGE_SUCCESS: [CREDENTIALS],
   USER_PRE_LOGOUT_COMPLETED: [
+    CREDENTIALS, // first: from here on a start ends the logout
     SETTINGS,
     BOOKS,
     MESSAGES,

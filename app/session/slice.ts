@@ -90,6 +90,7 @@ export const user = slice<UserState>(initial, {
     password: decryptPassword(credentials.pass, config.credentialKey),
     name: credentials.name ?? '',
     Confirmed: isUserConfirmed,
+    leaving: Boolean(credentials.leaving),
   }),
   USER_INFO_RECEIVED: (user, { payload }) => ({ ...user, ...payload }),
 
@@ -176,6 +177,7 @@ export const user = slice<UserState>(initial, {
   SYNCHRONIZATION_AWAITED: (user, { payload: { by } }) =>
     by === 'logout' ? { ...user, logoutInProgress: true } : user,
   USER_PRE_LOGOUT_START: (user) => ({ ...user, logoutInProgress: true }),
+  USER_PRE_LOGOUT_COMPLETED: (user) => ({ ...user, leaving: true }),
   USER_LOGOUT_SUCCESS: () => initial,
   USER_DELETE_REQUEST: (user) => ({ ...user, deleteInProgress: true }),
   USER_DELETE_SUCCESS: (user) => ({ ...user, deleteInProgress: false }),

@@ -8,6 +8,7 @@ export interface SavedCredentials {
   readonly login: string;
   readonly pass: readonly number[] | null; // enciphered
   readonly name: string;
+  readonly leaving?: true; // the phone is being cleared; a start goes on with it
 }
 
 /** Messages of the store, by the form's field. */
@@ -82,6 +83,7 @@ export interface UserState {
   readonly name: string;
   readonly registered?: boolean; // the login of a new account is still to be followed up
   readonly logoutInProgress?: boolean;
+  readonly leaving?: boolean; // the phone is being cleared of what is the listener's
   readonly deleteInProgress?: boolean;
   readonly Confirmed?: boolean; // the e-mail address
   readonly Credits?: number;

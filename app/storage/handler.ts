@@ -1,19 +1,20 @@
 import { commandHandler } from '../core/commands';
+import { CREDENTIALS } from '../core/fileNames';
 import type { StoreAccess, Tools } from '../core/tools';
 import {
   libraryRemovedBooksDeleteBook,
   libraryRemovedBooksUpdateBook,
   libraryRemovedFilesDeleteBook,
   libraryRemovedFilesUpdateBook,
+  librarySetState,
 } from '../library/actions';
-import { loadBookFiles, removeBookJson, removeBookJsons } from '../library/files';
-import type { BookRecord, RemovedBookRecord, RemovedFilesRecord } from '../library/types';
+import { removeBookJson, removeBookJsons } from '../library/files';
+import type { RemovedBookRecord, RemovedFilesRecord } from '../library/types';
 import { userLogoutSuccess } from '../session/actions';
 import {
   removeBookFiles,
   removeBookImage,
   removeBookmarkFiles,
-  removeBooksFiles,
   removeDamagedCopies,
   removeImages,
 } from './removal';
@@ -28,22 +29,10 @@ async function attempt<T>(failure: string, work: () => Promise<T>): Promise<T | 
   }
 }
 
-async function removeDownloads({ dispatch, getState }: StoreAccess, tools: Tools): Promise<void> {
-  const { books, removedBooks } = getState().library;
-  await attempt('Failed to remove mp3 book files before logout', async () => {
-    const downloaded: BookRecord[] = [];
-    for (const book of books)
-      if (book.DownloadedLength)
-        downloaded.push({ ...book, Files: book.Files ?? (await loadBookFiles(book.Id, tools)) });
-    await removeBooksFiles(downloaded, tools);
-  });
-  for (const { id, downloadedFiles, removedFiles } of removedBooks) {
-    if (!downloadedFiles || removedFiles) continue;
-    await attempt(`Failed to remove mp3 files from removed book before logout: ${id}`, async () => {
-      if ((await removeBookFiles(id, [], tools)).length)
-        dispatch(libraryRemovedBooksUpdateBook(id, { removedFiles: true }));
-    });
-  }
+/** Every book has a folder of its own, also one that has left the library or whose tracks cannot be read. */
+async function removeDownloads(tools: Tools): Promise<void> {
+  for (const { name, isFolder } of await tools.disk.listEntries())
+    if (isFolder && /^\d+$/.test(name)) await removeBookFiles(Number(name), [], tools);
 }
 
 /** Tracks of a kept book that the store no longer lists. */
@@ -62,7 +51,11 @@ async function removeFilesOfBook(
 }
 
 /** A book that the store no longer lists; what is done is noted step by step, the rest is tried again later. */
-async function removeBook(book: RemovedBookRecord, { dispatch }: StoreAccess, tools: Tools): Promise<void> {
+async function removeBook(
+  book: RemovedBookRecord,
+  { dispatch, getState }: StoreAccess,
+  tools: Tools,
+): Promise<void> {
   const { id, downloadedFiles, downloadedImage } = book;
   const step = async (
     flag: 'removedFiles' | 'removedImage' | 'removedJson',
@@ -71,6 +64,7 @@ async function removeBook(book: RemovedBookRecord, { dispatch }: StoreAccess, to
     remove: () => Promise<boolean>,
   ) => {
     if (!needed || book[flag]) return true;
+    if (!getState().library.removedBooks.some((entry) => entry.id === id)) return false; // it has come back
     const done = await attempt(`Failed to remove ${what} from removed book: ${id}`, remove);
     if (done) dispatch(libraryRemovedBooksUpdateBook(id, { [flag]: true }));
     return Boolean(done);
@@ -86,7 +80,14 @@ async function removeBook(book: RemovedBookRecord, { dispatch }: StoreAccess, to
 
 export const storageMiddleware = commandHandler('storage', {
   REMOVE_FILES_BEFORE_LOGOUT: async (_payload, store, tools) => {
-    await removeDownloads(store, tools);
+    await Promise.resolve(); // until the saves of this logout have been asked for
+    // nothing goes before the phone knows that the listener leaves: a start after a kill then ends the logout
+    await tools.saving.load(CREDENTIALS).catch(() => undefined);
+    await attempt('Failed to remove mp3 book files before logout', () => removeDownloads(tools));
+    // no cover follows the removed ones
+    store.dispatch(
+      librarySetState({ downloadMissingImagesQueue: [], downloadMissingPodcastImagesQueue: [] }),
+    );
     await attempt('Failed to remove images before logout', () => removeImages(tools));
     await attempt('Failed to remove book jsons before logout', () => removeBookJsons(tools));
     await attempt('Failed to remove damaged copies before logout', () => removeDamagedCopies(tools));

@@ -2,7 +2,7 @@ import type { StoredFile, StoredFolder } from '../../phone';
 import { BOOKMARK_EXPORTS, IMAGES } from '../core/disk';
 import { damagedCopy } from '../core/fileNames';
 import type { Tools } from '../core/tools';
-import type { BookRecord, DownloadedFileRef } from '../library/types';
+import type { DownloadedFileRef } from '../library/types';
 
 type Disk = Pick<Tools, 'disk'>;
 type Entry = StoredFile | StoredFolder;
@@ -51,26 +51,13 @@ export async function removeDamagedCopies({ disk, saving }: Pick<Tools, 'disk' |
     if (!isFolder && name.endsWith(ending)) await removed(`COPY ${name}`, saving.remove(name));
 }
 
-/** Only whole numbers become names of files. */
-const isId = Number.isSafeInteger as (id: unknown) => id is number;
-
-/** The downloaded tracks of the given books. */
-export async function removeBooksFiles(books: readonly BookRecord[], { disk }: Disk): Promise<void> {
-  for (const { Id, DownloadedLength, Files } of books) {
-    if (!DownloadedLength || !isId(Id)) continue;
-    for (const file of Files ?? [])
-      if (file.Downloaded && isId(file.Id))
-        await removed(`FILE ${file.Id} from BOOK ${Id}`, disk.removeBookFile(Id, file.Id));
-  }
-}
-
 /** Deletes the given tracks of a book, or all that its folder holds, and tells which have gone. */
 export async function removeBookFiles(
   bookId: number,
   files: readonly DownloadedFileRef[],
   tools: Disk,
 ): Promise<number[]> {
-  if (!isId(bookId)) return [];
+  if (!Number.isSafeInteger(bookId)) return []; // only whole numbers become names of files
   const folder = String(bookId);
   const ids = files.map(({ id }) => id);
   const entries = await listOrSay(folder, 'BOOK FOLDER', tools).catch(() => []);

@@ -41,7 +41,7 @@ function asTransferError(error: unknown): TransferError {
   return transferError(full ? TransferErrorCode.NO_SPACE : TransferErrorCode.TARGET, String(error));
 }
 
-const stopped = (signal: AbortSignal) =>
+export const stopped = (signal: AbortSignal) =>
   new Promise<never>((_, reject) =>
     signal.addEventListener('abort', () => reject(signal.reason), { once: true }),
   );

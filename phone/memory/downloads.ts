@@ -1,15 +1,17 @@
-import { createDownloads, transferError, type Carry } from '../common/downloads';
+import { createDownloads, stopped, transferError, type Carry } from '../common/downloads';
 import { addressOf } from '../common/names';
-import type { TestControls } from '../controls';
+import type { Net, ServedReply, TestControls } from '../controls';
 import { TransferErrorCode, type Downloads, type Network } from '../index';
 import type { MemoryFiles } from './files';
 import type { MemoryTime } from './time';
 
-type Reply = Parameters<TestControls['downloads']['serve']>[1];
 type Entry = TestControls['downloads']['log'][number];
 
 /** What stands behind the addresses of the net; it outlives the phone's runs. */
-export type Served = Map<string, Reply>;
+export interface Served {
+  readonly byName: Map<string, ServedReply>;
+  net: Net;
+}
 
 export interface MemoryDownloads {
   readonly downloads: Downloads;
@@ -20,7 +22,7 @@ export function createMemoryDownloads(
   time: MemoryTime,
   files: MemoryFiles,
   network: Network,
-  served: Served = new Map(),
+  served: Served,
 ): MemoryDownloads {
   const log: Entry[] = [];
 
@@ -33,9 +35,11 @@ export function createMemoryDownloads(
       });
     });
 
-  const carry: Carry = async ({ source, target, stop, replace }) => {
+  const carry: Carry = async ({ source, target, headers, stop, replace }) => {
     if (network.type === 'none') throw transferError(TransferErrorCode.CONNECTION, 'offline');
-    const { status = 200, body = '', ms = 0, cut = false } = served.get(source) ?? { status: 404 };
+    const reply =
+      served.byName.get(source) ?? (await Promise.race([served.net(source, headers), stopped(stop)]));
+    const { status = 200, body = '', ms = 0, cut = false } = reply;
     await pass(ms, stop);
     if (status < 200 || status > 299) throw transferError(TransferErrorCode.STATUS, String(status), status);
     if (cut) throw transferError(TransferErrorCode.CONNECTION, 'broken off', status);
@@ -62,6 +66,10 @@ export function createMemoryDownloads(
 
   return {
     downloads: createDownloads(files, logged, time.later),
-    controls: { serve: (source, reply) => void served.set(source, reply), log },
+    controls: {
+      serve: (source, reply) => void served.byName.set(source, reply),
+      connect: (net) => void (served.net = net),
+      log,
+    },
   };
 }

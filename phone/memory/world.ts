@@ -22,7 +22,7 @@ export function createWorld(): World {
   let cards: TestControls['set']['externalRoots'] = [];
   const world: World = {
     disk: new Map(),
-    served: new Map(),
+    served: { byName: new Map(), net: async () => ({ status: 404 }) },
     answers: new Map(),
     lengths: new Map(),
     set: {

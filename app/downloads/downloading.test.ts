@@ -1,0 +1,296 @@
+import { describe, expect, test } from 'vitest';
+import { FileErrorCode, type NetworkType } from '../../phone';
+import { createMemoryPhone } from '../../phone/memory';
+import { hideModal } from '../dialogs/actions';
+import { libraryCommandDeleteBook, libraryCommandLoadBookFiles } from '../library/actions';
+import { playerCommandResumeBook, playerCommandStartFromDownload } from '../playback/actions';
+import { userLogin } from '../session/actions';
+import { settingsSetValue } from '../settings/actions';
+import { askedTracks, openSignedIn, tracksOnPhone, until, withLateAborts } from '../testing/downloads';
+import { openApp, type OpenApp } from '../testing/openApp';
+import { withStorageSteps } from '../testing/storageSteps';
+import { PASSWORD } from '../testing/usedPhone';
+import {
+  downloaderCommandStartBook,
+  downloaderCommandStopBook,
+  downloaderCommandStopDownload,
+} from './actions';
+
+const MARA = 'mara@quellmoor.test';
+const start = downloaderCommandStartBook;
+
+const bookOf = ({ state }: OpenApp, id: number) => state.library.books.find(({ Id }) => Id === id)!;
+const isIdle = (app: OpenApp) => () => !app.state.downloader.downloading;
+
+/** The reply to a track that the test describes or holds back. */
+const track = ({ shop }: OpenApp, bookId: number, fileId: number, reply: object) =>
+  shop.rule('', { match: { path: `/File/${fileId}`, query: `bookId=${bookId}` }, ...reply });
+
+/** Every track that is called downloaded is there whole, and no other sound is. */
+async function expectAgreement(app: OpenApp, when?: string): Promise<readonly string[]> {
+  const { recorded, stored } = await tracksOnPhone(app);
+  expect(stored, when).toEqual(recorded);
+  return stored.map((line) => line.split(':')[0]!);
+}
+
+/** Nothing loads, waits or looks as if it did. */
+function expectRest({ state }: OpenApp, when?: string) {
+  const { downloader, library } = state;
+  expect(downloader, when).toMatchObject({
+    downloading: false,
+    isFileDownloading: false,
+    bookQueue: [],
+    bookId: null,
+  });
+  for (const { DownloadRequested, DownloadedRanges, Files } of library.books) {
+    expect(DownloadRequested ?? null, when).toBeNull();
+    expect(DownloadedRanges?.some(({ current }) => current) ?? false, when).toBe(false);
+    expect(Files?.some(({ Downloading }) => Downloading) ?? false, when).toBe(false);
+  }
+}
+
+test('Tracks come one at a time; the one the listener waits for goes first and sounds at once', async () => {
+  const app = await openSignedIn();
+  const { media } = app.phone.test;
+  media.length('file:///persistent/7/1.mp3', 1080);
+  const release = await track(app, 1, 1, { hold: true });
+  const next = await track(app, 7, 2, { hold: true });
+  await app.do(start(1), start(2), playerCommandResumeBook(7));
+  expect(app.state.modal.data).toEqual({ bookId: 7, fileId: 1, position: 0 });
+  await app.do(hideModal(), playerCommandStartFromDownload(7, 1, 0));
+  await release();
+  await until(app, () => app.state.player.playing);
+  expect(app.state.player).toMatchObject({ bookId: 7, fileId: 1 });
+  expect(app.state.downloader).toMatchObject({ bookId: 7, fileId: 2 });
+  await next();
+  await until(app, isIdle(app));
+  const first = ['1/1', ...[1, 2, 3, 4, 5, 6, 7, 8, 9].map((id) => `7/${id}`)];
+  expect(await askedTracks(app)).toEqual([...first, '1/2', '1/3', '2/1', '2/2', '2/3', '2/4']);
+  expect(await expectAgreement(app)).toHaveLength(16);
+  expect(app.phone.test.seen.powerLock).toBe(false);
+});
+
+test('A half-heard book that must be loaded first sounds from its old place', async () => {
+  const app = await openSignedIn();
+  app.phone.test.media.length('file:///persistent/3/21.mp3', 720);
+  await track(app, 3, 22, { hold: true });
+  await app.do(playerCommandResumeBook(3));
+  expect(app.state.modal.data).toEqual({ bookId: 3, fileId: 21, position: 431.5 });
+  await app.do(hideModal(), playerCommandStartFromDownload(3, 21, 431.5));
+  await until(app, () => app.state.player.playing);
+  await app.advance(1000);
+  expect(app.phone.test.media.created.at(-1)!.position).toBeCloseTo(432.5);
+});
+
+test('Stopped books go on later with what is missing, the one in transfer remembered as the last', async () => {
+  const app = await openSignedIn();
+  await track(app, 1, 2, { hold: true });
+  await app.do(start(1), start(2), start(9));
+  await until(app, () => app.state.downloader.fileId === 2);
+  await app.advance(60_000);
+  await app.do(downloaderCommandStopDownload());
+  expectRest(app);
+  const stopped = [1, 2, 9].map((id) => bookOf(app, id).LastDownloaded!.getTime());
+  expect(stopped[0]).toBeGreaterThan(Math.max(stopped[1]!, stopped[2]!));
+
+  const asked = (await askedTracks(app)).length;
+  for (const id of [1, 2, 9]) await app.do(start(id));
+  await until(app, isIdle(app));
+  const since = (await askedTracks(app)).slice(asked);
+  expect(since).toEqual(['1/2', '1/3', '2/1', '2/2', '2/3', '2/4', '9/1', '9/2', '9/3']);
+  await expectAgreement(app);
+});
+
+test.each([
+  ['the book', downloaderCommandStopBook],
+  ['everything', downloaderCommandStopDownload],
+])('Whoever stops %s and goes on as fast as he can never loads two tracks at once', async (_, stop) => {
+  const { phone, seen } = withLateAborts(createMemoryPhone(), 50);
+  const app = await openSignedIn(MARA, phone);
+  await app.shop.rule('/File/*', { delayMs: 100, times: 0 });
+  for (let times = 0; times < 10; times += 1) {
+    await app.do(start(1));
+    await app.advance(10 * times);
+    await app.do(stop(1));
+  }
+  await app.do(start(1));
+  for (let turns = 0; turns < 10; turns += 1) await app.advance(100);
+  expectRest(app);
+  expect(await expectAgreement(app)).toEqual(['1/1', '1/2', '1/3']);
+  expect(seen.most).toBe(1);
+
+  await app.do(libraryCommandLoadBookFiles(2));
+  app.application.store.dispatch(start(2));
+  app.application.store.dispatch(stop(2)); // its place on the phone is still being opened
+  await app.advance(1000);
+  expectRest(app);
+  expect(await askedTracks(app)).not.toContain('2/1');
+});
+
+test('What was on its way when the app ended looks so no longer, and waits for the listener', async () => {
+  const used = await openSignedIn();
+  await track(used, 1, 2, { hold: true });
+  await used.do(start(1));
+  await until(used, () => used.state.downloader.fileId === 2);
+  await used.do(start(2)); // writes the list of books once more
+  const app = await used.restart();
+  await app.do(libraryCommandLoadBookFiles(1));
+  await app.advance(1000);
+  expectRest(app);
+  expect(await expectAgreement(app)).toEqual(['1/1']);
+});
+
+describe('One track that cannot be had stops all books, without a word:', () => {
+  test.each<[string, (app: OpenApp) => Promise<unknown>, string?]>([
+    ['the store fails', (app) => track(app, 1, 2, { status: 500 })],
+    ['the connection breaks', (app) => track(app, 1, 2, { cutAfter: 5000 })],
+    [
+      'the password has changed',
+      ({ shop }) => shop.control('PATCH', `accounts/${MARA}`, { password: 'neu12345' }),
+      'neu12345',
+    ],
+  ])('%s', async (_, spoil, password = PASSWORD) => {
+    const app = await openSignedIn();
+    const release = await track(app, 1, 1, { hold: true });
+    await app.do(start(1), start(2));
+    await until(app, () => app.state.downloader.fileId === 1);
+    await spoil(app);
+    await app.advance(5000);
+    await release();
+    await until(app, isIdle(app));
+    expectRest(app);
+    expect(app.state.notification.current).toBeNull();
+    expect(await expectAgreement(app)).toEqual(['1/1']);
+    expect(bookOf(app, 1).LastDownloaded).toBeDefined();
+
+    await app.do(userLogin(MARA, password));
+    await until(app, () => !app.state.library.merging);
+    await app.do(start(1), start(2));
+    await until(app, isIdle(app));
+    expect(await expectAgreement(app)).toHaveLength(7);
+  });
+
+  test('only a full phone is told of', async () => {
+    const app = await openSignedIn();
+    const release = await track(app, 1, 2, { hold: true });
+    await app.do(start(1), start(2));
+    await until(app, () => app.state.downloader.fileId === 2);
+    app.phone.test.files.fail('write', FileErrorCode.NO_SPACE);
+    await release();
+    await until(app, isIdle(app));
+    expect(app.state.notification.current).toMatchObject({ type: 'ERROR', translation: 'downloaderNoSpace' });
+    expectRest(app);
+    expect(await expectAgreement(app)).toEqual(['1/1']);
+  });
+});
+
+test('Killed at any moment of a download, the phone calls nothing downloaded that is not there', async () => {
+  let app = await openSignedIn();
+  const { shop } = app;
+  await app.do(start(2, 4)); // leaves something that must stay
+  await until(app, isIdle(app));
+  let steps = Infinity;
+  for (let moment = 1; moment <= steps; moment += 1) {
+    const phone = app.phone.test.restart();
+    let taken = 0;
+    let counts = false;
+    const watched = withStorageSteps(phone, () => {
+      if (!counts) return;
+      taken += 1;
+      if (taken === moment) phone.test.restart();
+    });
+    const killed = await openApp({ phone: watched, shop });
+    counts = true;
+    await killed.do(start(9));
+    for (let turns = 0; turns < 30; turns += 1) await killed.advance(0);
+    if (taken < moment) steps = taken;
+
+    app = await openApp({ phone: phone.test.restart(), shop });
+    const when = `after step ${moment}`;
+    expectRest(app, when);
+    const { recorded, stored } = await tracksOnPhone(app); // a track can have arrived just before its record
+    expect(recorded, when).toContain('2/4: 9000');
+    expect(stored, when).toEqual(expect.arrayContaining(recorded));
+    await app.do(start(9));
+    await until(app, isIdle(app));
+    expect(await expectAgreement(app, when)).toEqual(['2/4', '9/1', '9/2', '9/3']);
+    await app.do(libraryCommandDeleteBook(9));
+    await until(app, () => !app.state.library.deleting);
+  }
+  expect(steps).toBeGreaterThan(10);
+});
+
+test.each<[string, NetworkType, boolean, string, number]>([
+  ['over mobile data', 'cellular', false, 'mobileNotAllowed', 0],
+  ['over a line that the phone cannot name', 'unknown', false, 'mobileNotAllowed', 0],
+  ['over mobile data that is allowed', 'cellular', true, 'downloadEnded', 3],
+  ['without a network', 'none', true, 'mobileNoNetwork', 0],
+])('A download %s', async (_, network, useGprs, notice, tracks) => {
+  const app = await openSignedIn();
+  app.phone.test.set.network = network;
+  await app.do(settingsSetValue('useGprs', useGprs), start(1));
+  await until(app, isIdle(app));
+  expect(app.state.notification.current?.translation).toBe(notice);
+  expect(await expectAgreement(app)).toHaveLength(tracks);
+});
+
+test('Who has not confirmed the address is asked to do so and loads nothing', async () => {
+  const app = await openSignedIn('neu@quellmoor.test');
+  await app.do(start(app.state.library.books[0]!.Id));
+  expect(app.state.modal.currentModal).toBe('MODAL_USER_CONFIRM');
+  expect(await askedTracks(app)).toEqual([]);
+});
+
+test('New tracks go to the chosen card; without the card they go to the phone again', async () => {
+  const phone = createMemoryPhone();
+  phone.test.set.externalRoots = [{ name: 'Karte', path: '/card/' }];
+  const app = await openSignedIn(MARA, phone);
+  const release = await track(app, 1, 1, { hold: true });
+  await app.do(start(1));
+  await until(app, () => app.state.downloader.fileId === 1);
+  const card = app.state.settings.user.storages[1]!.path;
+  await app.do(settingsSetValue('selectedStoragePath', card));
+  await release();
+  await until(app, isIdle(app));
+  expect(await expectAgreement(app)).toEqual(['1/1', '1/2', '1/3']);
+  const places = () =>
+    phone.test.files
+      .all()
+      .filter((address) => address.endsWith('.mp3'))
+      .sort();
+  expect(places()).toEqual([`file://${card}1/2.mp3`, `file://${card}1/3.mp3`, 'file:///persistent/1/1.mp3']);
+
+  phone.test.set.externalRoots = [];
+  const later = await app.restart();
+  await later.do(start(2));
+  await until(later, isIdle(later));
+  expect(later.phone.test.files.all()).toContain('file:///persistent/2/1.mp3');
+});
+
+test('A start further on counts only the tracks from there', async () => {
+  const app = await openSignedIn();
+  const release = await track(app, 2, 1, { hold: true });
+  const last = await track(app, 2, 4, { hold: true });
+  await app.do(start(2));
+  await until(app, () => app.state.downloader.fileId === 1);
+  await app.do(start(2, 3));
+  await release();
+  await until(app, () => app.state.downloader.fileId === 4);
+  expect(bookOf(app, 2)).toMatchObject({ FilesToDownload: 2, LastDownloadedFiles: 1, DownloadProgress: 50 });
+  await last();
+  await until(app, isIdle(app));
+  expect(await expectAgreement(app)).toEqual(['2/1', '2/3', '2/4']);
+  expect(app.state.notification.current).toMatchObject({ translation: 'downloadEnded', invisible: true });
+  expect(bookOf(app, 2).Files).toBeUndefined();
+});
+
+test('A deleted book that waits is asked for no longer, and the others load on', async () => {
+  const app = await openSignedIn();
+  const release = await track(app, 1, 1, { hold: true });
+  await app.do(start(1), start(2), start(9));
+  await app.do(libraryCommandDeleteBook(2));
+  expect(bookOf(app, 2).DownloadRequested).toBeNull();
+  await release();
+  await until(app, isIdle(app));
+  expect(await expectAgreement(app)).toEqual(['1/1', '1/2', '1/3', '9/1', '9/2', '9/3']);
+});

@@ -1,0 +1,157 @@
+import { expect, test } from 'vitest';
+import { FileErrorCode } from '../../phone';
+import { createMemoryPhone } from '../../phone/memory';
+import { downloaderCommandStartBook } from '../downloads/actions';
+import { playerCommandStartBook } from '../playback/actions';
+import { userLogout } from '../session/actions';
+import { synchronize } from '../synchronization/actions';
+import { openSignedIn, tracksOnPhone, until } from '../testing/downloads';
+import { openApp, type OpenApp } from '../testing/openApp';
+import { withStorageSteps } from '../testing/storageSteps';
+import { signIn } from '../testing/usedPhone';
+
+const track = ({ shop }: OpenApp, bookId: number, fileId: number) =>
+  shop.rule('', { match: { path: `/File/${fileId}`, query: `bookId=${bookId}` }, hold: true });
+
+const isLoading = (app: OpenApp, bookId: number, fileId: number) => () =>
+  app.state.downloader.bookId === bookId && app.state.downloader.fileId === fileId;
+
+/** What lies on the phone of the listener: sounds, covers, exports and track lists. */
+const belongings = ({ phone }: OpenApp) =>
+  phone.test.files
+    .all()
+    .filter((address) => /\.mp3$|\/Images\/.|\/Bookmarks\/.|\/book\d+\.json$/.test(address));
+const sounds = (app: OpenApp) => belongings(app).filter((address) => address.endsWith('.mp3'));
+const ofBook = (app: OpenApp, id: number) =>
+  belongings(app).filter(
+    (address) =>
+      address.includes(`/${id}/`) || address.endsWith(`/${id}.jpg`) || address.endsWith(`/book${id}.json`),
+  );
+
+async function synchronized(app: OpenApp) {
+  await app.do(synchronize());
+  await until(app, () => !app.state.library.merging);
+  await app.advance(1000);
+}
+
+test('A book that the store withdraws while it loads leaves nothing, until it is listed again', async () => {
+  const app = await openSignedIn();
+  await until(app, () => !app.state.library.downloadingMissingImages);
+  const held = await track(app, 13, 3);
+  await app.do(downloaderCommandStartBook(13), downloaderCommandStartBook(9));
+  await until(app, isLoading(app, 13, 3));
+  expect(ofBook(app, 13)).toHaveLength(5);
+
+  const inLibrary = 'accounts/mara@quellmoor.test/books/13';
+  await app.shop.control('DELETE', inLibrary);
+  await synchronized(app);
+  await until(app, () => !app.state.downloader.downloading);
+  await held();
+  await app.advance(1000);
+  expect(ofBook(app, 13)).toEqual([]);
+  expect(app.file('library.json')).toMatchObject({ removedBooks: [] });
+  expect((await tracksOnPhone(app)).stored).toHaveLength(3);
+
+  await app.shop.control('PUT', inLibrary, {});
+  await synchronized(app);
+  await app.do(downloaderCommandStartBook(13, 12));
+  await until(app, () => !app.state.downloader.downloading);
+  const back = ofBook(app, 13);
+  expect(back).toHaveLength(3);
+  await synchronized(app);
+  await synchronized(app);
+  expect(ofBook(app, 13)).toEqual(back);
+});
+
+test.each([
+  ['is on the phone', 1, ['2/2', '2/3', '2/4']],
+  ['is arriving', 3, ['2/1', '2/2', '2/4']],
+])('Of a book that stays only the withdrawn track goes, one that %s', async (_, withdrawn, left) => {
+  const app = await openSignedIn();
+  const held = await track(app, 2, 3);
+  await app.do(downloaderCommandStartBook(2));
+  await until(app, isLoading(app, 2, 3));
+  await app.shop.control('PATCH', `books/2/tracks/${withdrawn}`, { withdrawn: true });
+  await synchronized(app);
+  await held();
+  await until(app, () => !app.state.downloader.downloading);
+  await app.do(downloaderCommandStartBook(2));
+  await until(app, () => !app.state.downloader.downloading);
+  expect(sounds(app)).toEqual(left.map((place) => `file:///persistent/${place}.mp3`));
+  const { recorded, stored } = await tracksOnPhone(app);
+  expect(stored).toEqual(recorded);
+});
+
+/** She hears one book while another and its covers arrive. */
+async function openBusy(): Promise<OpenApp & { letGo(): Promise<void> }> {
+  const phone = createMemoryPhone();
+  const app = await openSignedIn(undefined, phone);
+  const track3 = await track(app, 9, 3);
+  const covers = await app.shop.rule('', { match: { path: '/media/covers/*' }, hold: true, times: 0 });
+  phone.test.media.length('file:///persistent/1/1.mp3', 20);
+  phone.test.files.put('file:///persistent/Bookmarks/Kurz vor dem Komma.txt', 'Hier');
+  await app.do(downloaderCommandStartBook(1), downloaderCommandStartBook(9));
+  await until(app, isLoading(app, 9, 3));
+  await app.do(playerCommandStartBook(1, 1, 0));
+  expect(app.state.player.playing).toBe(true);
+  return Object.assign(app, { letGo: async () => void (await Promise.all([track3(), covers()])) });
+}
+
+test('Who signs out while books and covers arrive leaves nothing, whatever still comes', async () => {
+  const app = await openBusy();
+  const noted = app.phone.test.files.hold('file:///persistent/credentials.json');
+  await app.do(userLogout());
+  expect(app.state.player.playing).toBe(false);
+  await app.advance(1000);
+  expect(belongings(app).length, 'before the phone knows that she leaves').toBeGreaterThan(20);
+  noted();
+  await until(app, () => !app.state.user.login);
+  expect(belongings(app)).toEqual([]);
+  await app.letGo();
+  await app.advance(60_000);
+  expect(belongings(app)).toEqual([]);
+});
+
+test('A phone that refuses to delete anything signs out all the same, and in again', async () => {
+  const app = await openBusy();
+  app.phone.test.files.fail('remove', FileErrorCode.NOT_READABLE, 1000);
+  await app.do(userLogout());
+  await until(app, () => !app.state.user.login);
+  expect(app.state.library.books).toEqual([]);
+  await app.letGo();
+  await app.do(signIn());
+  await until(app, () => app.state.library.books.length > 0);
+});
+
+test('Killed at any moment of signing out, the next start goes on with it', async () => {
+  const used = await openBusy();
+  const files = used.phone.test.files
+    .all()
+    .map((address) => [address, used.phone.test.files.text(address)] as const);
+  let steps = Infinity;
+  for (let moment = 1; moment <= steps; moment += 1) {
+    const phone = createMemoryPhone();
+    for (const [address, text] of files) if (text !== null) phone.test.files.put(address, text);
+    let taken = 0;
+    let counts = false;
+    const watched = withStorageSteps(phone, () => {
+      if (!counts) return;
+      taken += 1;
+      if (taken === moment) phone.test.restart();
+    });
+    const killed = await openApp({ phone: watched, shop: used.shop });
+    await killed.advance(1000);
+    counts = true;
+    await killed.do(userLogout());
+    await killed.advance(1000);
+    if (taken < moment) steps = taken;
+
+    const app = await openApp({ phone: phone.test.restart(), shop: used.shop });
+    await app.advance(1000);
+    const left = belongings(app);
+    // until the phone has noted it she has not left, and keeps everything
+    if (app.state.user.login) expect(left.length, `after step ${moment}`).toBeGreaterThan(20);
+    else expect(left, `after step ${moment}`).toEqual([]);
+  }
+  expect(steps).toBeGreaterThan(40);
+});
