@@ -44,7 +44,7 @@ export function Sheet(props: SheetProps) {
     const stop = clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
     return () => {
       stop();
-      shown.close(); // what lies behind takes taps again while the sheet slides away
+      shown.close(); // the focus goes back; until the sheet has gone it takes the second tap of a quick pair
     };
   }, [clock, isOpen]);
 

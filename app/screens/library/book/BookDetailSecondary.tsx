@@ -24,10 +24,11 @@ export function BookDetailSecondary({ book }: { readonly book: BookRecord }) {
   }
   return (
     <div className="book-secondary">
-      {Files && Boolean(FileCount) && (
+      {Boolean(FileCount) && (
         <Button
           type="SECONDARY"
           title={libraryFiles}
+          extraClass={Files ? undefined : 'book-tracks-awaited'}
           onClick={() => dispatch(openBookFiles(Id, false, false))}
         />
       )}

@@ -1,29 +1,26 @@
-import { useMemo } from 'react';
 import { getAddToFolderActions } from '../../../folders/actions';
 import type { BookRecord } from '../../../library/types';
 import { Button } from '../../../ui/Button';
 import { Label } from '../../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
+import { splitInfo } from '../../../words/strings';
 import { useTranslations } from '../../../words/useTranslations';
 import { FoldersListItem } from '../FoldersList';
 
+const getParagraphs = (lines: readonly string[] = []) => lines.filter((line) => line.trim());
+
 /** What the book is about: the store's own text once it has come, until then the plain one. */
 export function BookDetailInfo({ book: { Annotation, Info } }: { readonly book: BookRecord }) {
-  const paragraphs = useMemo(() => Annotation?.filter((line) => line.trim()) ?? [], [Annotation]);
+  const annotation = getParagraphs(Annotation);
+  const paragraphs = annotation.length ? annotation : getParagraphs(splitInfo(Info));
   return (
     <div className="book-about">
-      {paragraphs.length ? (
-        paragraphs.map((paragraph, index) => (
-          // eslint-disable-next-line react/no-array-index-key
-          <Label key={index} padding="NONE" markup>
-            {paragraph}
-          </Label>
-        ))
-      ) : (
-        <Label padding="NONE" extraClass="book-info">
-          {Info}
+      {paragraphs.map((paragraph, index) => (
+        // eslint-disable-next-line react/no-array-index-key
+        <Label key={index} padding="NONE" markup={annotation.length > 0}>
+          {paragraph}
         </Label>
-      )}
+      ))}
     </div>
   );
 }

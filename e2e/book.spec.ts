@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import { expect, openSection, signIn, test } from './shop';
+
+test.use({ locale: 'de-DE' });
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+const armed = (page: Page) => page.getByText('Tippe noch einmal, um zu bestätigen.');
+const closeMenu = (page: Page) => button(page, 'Menü schließen').click({ position: { x: 5, y: 5 } });
+
+/** Signs in and finds a book by its name. */
+async function openBook(page: Page, name: string) {
+  await page.goto('/');
+  await signIn(page);
+  await expect(page.getByText('Bibliothek synchronisiert')).toBeVisible();
+  await openSection(page, 'Bibliothek');
+  await find(page, name);
+}
+
+async function find(page: Page, name: string) {
+  await button(page, 'Suche').click();
+  await page.getByRole('search').getByRole('textbox').fill(name);
+  await button(page, `Details des Hörbuchs öffnen ${name}`).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+}
+
+test('a preview goes at the second tap, and its page goes with it', async ({ page, shop }) => {
+  await openBook(page, 'Lulumuk sucht den Mond');
+  await button(page, 'Menü').click();
+  await button(page, 'Vorschau entfernen').click();
+  await expect(armed(page)).toBeVisible();
+  await closeMenu(page);
+
+  await button(page, 'Menü').click();
+  await expect(button(page, 'Vorschau entfernen')).toBeVisible();
+  await expect(armed(page)).toBeHidden();
+  await button(page, 'Vorschau entfernen').click();
+  expect(await shop.received('/Sample/10')).toEqual([]);
+  await button(page, /^Vorschau entfernen/).click();
+
+  await expect(page.getByRole('heading', { name: 'Bibliothek' })).toBeVisible();
+  await expect(button(page, /1001 Brotkrumen/).first()).toBeVisible();
+  expect(await shop.received('/Sample/10', 'DELETE')).toHaveLength(1);
+});
+
+test('two quick taps count once, and deleting a download takes two', async ({ page, shop }) => {
+  await openBook(page, 'Kurz vor dem Komma');
+  await button(page, 'Menü').click();
+  await button(page, 'Als beendet markieren').dblclick();
+  await expect(page.getByText('gehört', { exact: true })).toBeVisible();
+
+  await button(page, 'Herunterladen').click();
+  await button(page, 'Menü zum Löschen der Titel öffnen').click();
+  await button(page, /^Alles löschen \(\d+ MB\)$/).click();
+  await expect(armed(page)).toBeVisible();
+  await expect(button(page, 'Menü zum Löschen der Titel öffnen')).toBeAttached();
+  await button(page, /^Alles löschen/).click();
+  await expect(button(page, 'Herunterladen')).toBeVisible();
+  expect(await shop.received('/ListenedBook', 'PUT')).toHaveLength(1);
+});
+
+test('a cover lights the wall behind its own page only', async ({ page }) => {
+  const light = () =>
+    page.evaluate(() => document.documentElement.style.getPropertyValue('--detail-bg-color'));
+  await openBook(page, 'Nebel über Brackenfleet');
+  await expect.poll(light).toMatch(/^rgb/);
+  await button(page, 'Zurück').click();
+  await expect.poll(light).toBe('');
+  await find(page, 'Bold & <b>Brackish</b>'); // its cover cannot be fetched
+  expect(await light()).toBe('');
+});
