@@ -67,14 +67,19 @@ export function createDownloads(
       target: pathOf(address),
       headers,
       stop,
-      replace: (run) =>
-        Promise.race([
-          stopped(stop),
-          stored.change(address, async () => {
-            stop.throwIfAborted();
-            await run();
-          }),
-        ]),
+      replace(run) {
+        let begun = false;
+        const replaced = stored.change(address, async () => {
+          stop.throwIfAborted();
+          begun = true;
+          await run();
+        });
+        // what has begun to take the file's place can no longer be held back: it has arrived
+        return Promise.race([
+          replaced,
+          stopped(stop).catch((reason) => (begun ? replaced : Promise.reject(reason))),
+        ]);
+      },
     });
     return file;
   }
