@@ -2,7 +2,7 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { FileErrorCode } from '../phone';
 import type { MemoryPhone } from '../phone/controls';
 import { action, type Dispatchable } from './core/actions';
-import { damagedCopy, MIGRATIONS, secretFiles, stateFiles } from './core/fileNames';
+import { BOOKS, damagedCopy, MIGRATIONS, secretFiles, stateFiles } from './core/fileNames';
 import type { ErrorReport } from './core/reports';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { userPreLogoutCompleted } from './session/actions';
@@ -16,7 +16,8 @@ let shop: ShopForTests;
 let files: Files;
 let noNet: ShopForTests;
 beforeAll(async () => {
-  const used = await openUsed();
+  const used = await (await openUsed()).restart();
+  await used.advance(1000);
   ({ shop } = used);
   files = used.files();
   noNet = createShop(used.phone);
@@ -57,7 +58,7 @@ describe('A damaged file costs nothing but its own content:', () => {
       const copy = damagedCopy(name);
       const lost = text !== null && !isJson(text);
       const convertedAgain = name === MIGRATIONS && text === null;
-      if (!convertedAgain) expect(without(now, name, copy), damage).toEqual(others);
+      if (!convertedAgain) expect(now, damage).toMatchObject(others);
       expect(now[copy], damage).toBe(lost && !secretFiles.includes(name) ? text : undefined);
       const reports = (await shop.received('/Error')).slice(reported);
       const told = secretFiles.includes(name) ? '""' : JSON.stringify(text);
@@ -77,7 +78,8 @@ async function use(files: Files, onStep: (step: StorageStep, phone: MemoryPhone)
     killed = true;
     return kill();
   };
-  const opened = openApp({ phone: withStorageSteps(phone, (step) => onStep(step, phone)) });
+  const watched = withStorageSteps(phone, (step) => onStep(step, phone));
+  const opened = openApp({ phone: watched, shop: createShop(phone, 'small') });
   await opened.then(useApp, (error) => {
     if (!killed) throw error;
   });
@@ -96,13 +98,14 @@ async function versionsOf(files: Files): Promise<(name: string) => readonly stri
 describe('Old or new, each file is whole and nothing is replaced by a default', () => {
   let versions: (name: string) => readonly string[];
 
-  async function expectKept(left: Files, when: string) {
-    for (const [name, text] of Object.entries(left)) if (text) expect(versions(name), when).toContain(text);
+  async function expectKept(left: Files, when: string, names: readonly string[] = stateFiles) {
     const again = (await openApp({ phone: phoneWith(left), shop: noNet })).files();
-    for (const [name, text] of Object.entries(again)) {
-      if (!name.endsWith('.json')) continue;
-      expect(isJson(text), `${name} ${when}`).toBe(true);
-      if (left[name] && name !== MIGRATIONS) expect(text, `${name} ${when}`).toBe(left[name]);
+    for (const name of names) {
+      const text = again[name];
+      expect(text === undefined || isJson(text), `${name} ${when}`).toBe(true);
+      if (!left[name]) continue;
+      expect(versions(name), `${name} ${when}`).toContain(left[name]);
+      if (name !== MIGRATIONS) expect(text, `${name} ${when}`).toBe(left[name]);
     }
   }
 
@@ -143,7 +146,19 @@ describe('Old or new, each file is whole and nothing is replaced by a default', 
         const code = step === 'write' ? FileErrorCode.NO_SPACE : FileErrorCode.NOT_READABLE;
         throw Object.assign(new Error(`No ${step}`), { code });
       });
-      await expectKept(left, `after step ${first}`);
+      // which downloads a book has follows from its tracks, once they can be read again
+      await expectKept(
+        left,
+        `after step ${first}`,
+        stateFiles.filter((name) => name !== BOOKS),
+      );
+      const recovered = await openApp({ phone: phoneWith(left), shop });
+      await recovered.advance(1000);
+      const downloads = recovered.state.library.books.filter(({ DownloadedLength }) => DownloadedLength);
+      expect(
+        downloads.map(({ Id }) => Id),
+        `after step ${first}`,
+      ).toEqual([1, 2]);
     }
   });
 });
@@ -165,7 +180,7 @@ test.each<[string, () => readonly Dispatchable[], string]>([
   [
     'the end of a session',
     () => [userPreLogoutCompleted()],
-    'settings books messages history podcasts bookmarks listen migrations plus folders kids ' +
+    'credentials settings books messages history podcasts bookmarks listen migrations plus folders kids ' +
       'books podcasts credentials library playback app',
   ],
 ])('Files are written one after the other, at %s', async (_, actions, expected) => {

@@ -31,7 +31,7 @@ test.each([
   ['no list', { Fetch: {} }],
   ['the page of a hotspot', '<html>Welcome</html>'],
 ])('A reply that holds %s takes nothing away, and what is unsent is sent next time', async (_, body) => {
-  const { shop, ...used } = await openUsed();
+  const { shop, ...used } = await openUsed('standard');
   await shop.rule('*', { apply: false, drop: true, times: 0 });
   const phone = phoneWith({ ...used.files(), 'listen.json': JSON.stringify([heard]) });
   const app = await openApp({ phone, shop });
@@ -67,7 +67,7 @@ test.each([
 });
 
 test('What the listener does while an upload is out is told next time', async () => {
-  const app = await openUsed();
+  const app = await openUsed('standard');
   const answers = [
     await app.shop.rule('/bookmarks', { hold: true }),
     await app.shop.rule('/Messages', { hold: true }),

@@ -20,9 +20,11 @@ export interface Saving {
   nextSnapshot(): number;
   /** One write of a file at a time; of what arrives meanwhile only the newest is written. */
   save(name: string, content: Content, snapshot?: number): Promise<void>;
-  /** What the file holds once the writes asked for so far have ended. */
+  /** What the file holds once the writes asked for so far have ended. A failed read is tried once more. */
   load(name: string): Promise<unknown>;
-  /** As `load`, at the start: what cannot be read is kept from being overwritten. */
+  /** As `load`, of what memory does not hold: a file that cannot be read is not overwritten. */
+  loadOnly(name: string): Promise<unknown>;
+  /** As `loadOnly`, at the start: of a damaged file a copy is kept. */
   loadFirst(name: string): Promise<unknown>;
   loadText(name: string): Promise<string>;
   /** Removes the file for good: nothing that was saved before comes back. */
@@ -70,7 +72,24 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
 
   async function load(name: string): Promise<unknown> {
     await quiet(name);
-    return disk.loadJson(name);
+    try {
+      return await disk.loadJson(name);
+    } catch (error) {
+      if (error instanceof LoadError && error.why === 'unreadable') return disk.loadJson(name);
+      throw error;
+    }
+  }
+
+  async function loadOnly(name: string): Promise<unknown> {
+    try {
+      const content = await load(name);
+      kept.delete(name);
+      return content;
+    } catch (error) {
+      const { why } = error as LoadError;
+      if (why === 'unreadable' && !secretFiles.includes(name)) kept.add(name);
+      throw error;
+    }
   }
 
   return {
@@ -85,23 +104,17 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       else await start(name, queue, write);
     },
     load,
+    loadOnly,
     async loadFirst(name) {
       try {
-        return await load(name);
-      } catch (first) {
-        if (!(first instanceof LoadError) || first.why === 'missing') throw first;
-        if (first.why === 'unreadable') {
-          try {
-            return await load(name);
-          } catch (second) {
-            if (!secretFiles.includes(name)) kept.add(name);
-            throw second;
-          }
-        }
+        return await loadOnly(name);
+      } catch (error) {
+        const { why, text } = error as LoadError;
+        if (why !== 'damaged') throw error;
         if (!secretFiles.includes(name))
-          await disk.saveJson(damagedCopy(name), first.text).catch(() => kept.add(name));
-        if (!first.text) await disk.remove(name).catch(() => {}); // left by a kill before its first write
-        throw first;
+          await disk.saveJson(damagedCopy(name), text).catch(() => kept.add(name));
+        if (!text) await disk.remove(name).catch(() => {}); // left by a kill before its first write
+        throw error;
       }
     },
     async loadText(name) {

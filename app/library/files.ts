@@ -99,7 +99,7 @@ export async function loadBookFiles(
   { saving }: Pick<Tools, 'saving'>,
 ): Promise<FileRecord[] | undefined> {
   try {
-    const content = await saving.load(bookJson(bookId));
+    const content = await saving.loadOnly(bookJson(bookId));
     console.log(`LOADED FILES FOR BOOK ${bookId}`);
     return Array.isArray(content) ? readFiles(content) : undefined;
   } catch {
@@ -147,7 +147,7 @@ async function preloadFiles(
   const entries = await listEntries(tools).catch(() => []);
   for (const { file, id } of filterJsonFromEntries(entries, matchBookJson)) {
     try {
-      const content = await tools.saving.load(file);
+      const content = await tools.saving.loadOnly(file);
       delayedFiles[id] = readFiles((content ?? []) as unknown[]);
       console.log(`PRELOADED FILES FOR BOOK ${id}`);
     } catch (error) {
@@ -172,7 +172,8 @@ export async function loadBooks(
     console.log('FAILED TO LOAD BOOKS');
     failedToLoad[BOOKS] = (error as Error).message;
   }
-  if (!Array.isArray(content)) return { books: [], delayedFiles: await preloadFiles(failedToLoad, tools) };
+  if (!Array.isArray(content) || !content.length)
+    return { books: [], delayedFiles: await preloadFiles(failedToLoad, tools) };
 
   const books = content.filter(isRecord).map((saved) => {
     const book = withBookDates(renameProperties(saved, bookPropsShortToLong) as BookRecord);

@@ -1,7 +1,7 @@
 import { parseDate } from '../words/dates';
 import { withFields } from './changes';
 import { withBookDates } from './dates';
-import { withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
+import { downloadedSums, withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
 import { mergeFiles, type MergedFiles } from './mergingFiles';
 import { excludedAuthorProps, getObjectWithoutProperties } from './props';
 import { isSame } from './same';
@@ -76,6 +76,9 @@ function mergeMark<Mark extends 'Archived' | 'Listened'>(
 function isAsTold(book: BookRecord, told: BookRecord, files: MergedFiles | null): boolean {
   if (!book.Type || book.RemovedFromLibrary || book.ArchivedDate || book.ListenedDate) return false;
   if (files && !files.sameFiles) return false;
+  // the list of tracks knows better, when it could not be read at the last merge
+  if (files && downloadedSums({ ...book, Files: files.files }).DownloadedLength !== book.DownloadedLength)
+    return false;
   if (book.Attachments && !told.Attachments) return false;
   for (const field in told) {
     if (field === 'Files' || field === 'Authors' || field === 'Narrators') continue;

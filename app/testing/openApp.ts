@@ -1,4 +1,5 @@
 import { createDevStore } from '../../devstore';
+import type { ScenarioName } from '../../devstore/data/scenarios';
 import type { MemoryPhone } from '../../phone/controls';
 import { createMemoryPhone } from '../../phone/memory';
 import { kestrovaDeAndroid } from '../config/kestrova-de-android';
@@ -31,6 +32,7 @@ export interface ShopForTests {
 export interface Received {
   readonly method: string;
   readonly path: string;
+  readonly query: string;
   readonly headers: Readonly<Record<string, string>>;
   readonly body: unknown;
   readonly status: number;
@@ -56,7 +58,7 @@ export interface OpenApp {
   restart(): Promise<OpenApp>;
 }
 
-export function createShop(phone: MemoryPhone, scenario: 'standard' | 'blank' = 'standard'): ShopForTests {
+export function createShop(phone: MemoryPhone, scenario: ScenarioName = 'standard'): ShopForTests {
   let { clock } = phone;
   const server = createDevStore({
     scenario,

@@ -1,3 +1,4 @@
+import type { ScenarioName } from '../../devstore/data/scenarios';
 import { createMemoryPhone } from '../../phone/memory';
 import { addBookmark } from '../bookmarks/actions';
 import { setupKidsModePin } from '../kids/actions';
@@ -6,7 +7,7 @@ import { markMessageAsRead } from '../messages/actions';
 import { userLogin } from '../session/actions';
 import { settingsSetValue } from '../settings/actions';
 import { aBook, putLibrary } from './books';
-import { openApp, type OpenApp } from './openApp';
+import { createShop, openApp, type OpenApp } from './openApp';
 
 export const PASSWORD = 'hoeren123';
 export const PIN = '4711';
@@ -15,10 +16,24 @@ export const signIn = (login = 'mara@quellmoor.test') => userLogin(login, PASSWO
 
 const time = '2031-06-17T20:00:00.000Z';
 
+/** A book of the store with its tracks as the store lists them, all of them on the phone. */
+function downloaded(Id: number, Name: string, length: number, sizes: readonly number[]) {
+  const { Files = [] } = aBook(
+    Id,
+    sizes.map(() => length),
+  );
+  const told = Files.map((file, at) => ({ ...file, Name: `Kapitel ${at + 1}`, Size: sizes[at]! }));
+  return aBook(Id, [], { Name, Files: told });
+}
+
 /** Mara's phone after some weeks: she is signed in, and each of the saved files holds something of hers. */
-export async function openUsed(): Promise<OpenApp> {
+export async function openUsed(scenario: ScenarioName = 'small'): Promise<OpenApp> {
   const phone = createMemoryPhone();
-  putLibrary(phone, [aBook(1, [20, 20, 20]), aBook(2, [12, 12, 12, 12])], {
+  const books = [
+    downloaded(1, 'Kurz vor dem Komma', 20, [19_992, 19_992, 19_992]),
+    downloaded(2, 'Salz im Getriebe der Sterne', 12, [12_000, 12_000, 12_000, 9_000]),
+  ];
+  putLibrary(phone, books, {
     'podcasts.json': [{ Id: 7, Name: 'Zwirn und Zwieback' }],
     'folders.json': [{ Uid: 'zoo', Name: 'Zoo', BookIds: [1, 2] }],
     'library.json': {
@@ -34,7 +49,9 @@ export async function openUsed(): Promise<OpenApp> {
     'playback.json': { current: { bookId: 1, fileId: 2, position: 7, time } },
     'listen.json': [{ Uid: 'open', BookId: 1, FileId: 2, StartPosition: 1, Start: time }],
   });
-  const app = await openApp({ phone });
+  for (const { LocalPath, Size } of books.flatMap(({ Files = [] }) => Files))
+    phone.test.files.put(LocalPath!, '.'.repeat(Size));
+  const app = await openApp({ phone, shop: createShop(phone, scenario) });
   await useApp(app);
   return app;
 }
