@@ -180,8 +180,8 @@ test.each<[string, () => readonly Dispatchable[], string]>([
   [
     'the end of a session',
     () => [userPreLogoutCompleted()],
-    'credentials settings books messages history podcasts bookmarks listen migrations plus folders kids ' +
-      'books podcasts credentials library playback app',
+    'settings books messages history podcasts bookmarks listen migrations plus folders kids ' +
+      'books podcasts credentials library playback app settings',
   ],
 ])('Files are written one after the other, at %s', async (_, actions, expected) => {
   const app = await openApp({ phone: phoneWith(files), shop: noNet });

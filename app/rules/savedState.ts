@@ -21,7 +21,8 @@ import { getPersistedPlusValues } from '../subscription/queries';
 
 /** The part of the state that each file holds; nothing: the file is not written. Books and podcasts have builders of their own. */
 export const fileToStateFunction: Readonly<Record<string, (state: RootState) => unknown>> = {
-  [SETTINGS]: ({ settings }) => settings.user,
+  [SETTINGS]: ({ settings, user }) =>
+    user.leaving ? { ...settings.user, leaving: user.login } : settings.user,
   [APP]: (state) => ({
     instanceId: appSettings(state).instanceId,
     isUserConfirmed: state.user.Confirmed,
@@ -29,9 +30,9 @@ export const fileToStateFunction: Readonly<Record<string, (state: RootState) => 
   [MIGRATIONS]: ({ migration }) => migration.migrations,
   [HISTORY]: ({ history }) => getHistorySaveData(history),
   [CREDENTIALS]: (state) => {
-    const { login, password, name, leaving } = state.user;
+    const { login, password, name } = state.user;
     const pass = password ? encryptPassword(password, appSettings(state).credentialKey) : null;
-    return { login, pass, name, ...(leaving && { leaving }) };
+    return { login, pass, name };
   },
   [MESSAGES]: ({ message }) => message.messages,
   [BOOKMARKS]: ({ bookmark }) => bookmark.bookmarks,

@@ -30,8 +30,7 @@ export const saves: { readonly [K in ActionType]?: readonly StateFile[] } = {
   USER_OAUTH_LOGIN_SUCCESS: [CREDENTIALS],
   USER_LOGIN_CHANGE_SUCCESS: [CREDENTIALS],
   USER_PRE_LOGOUT_COMPLETED: [
-    CREDENTIALS, // first: from here on a start ends the logout
-    SETTINGS,
+    SETTINGS, // first: from here on a start ends the logout
     BOOKS,
     MESSAGES,
     HISTORY,
@@ -43,7 +42,7 @@ export const saves: { readonly [K in ActionType]?: readonly StateFile[] } = {
     FOLDERS,
     KIDS,
   ],
-  USER_LOGOUT_SUCCESS: [BOOKS, PODCASTS, CREDENTIALS, LIBRARY, PLAYBACK, APP],
+  USER_LOGOUT_SUCCESS: [BOOKS, PODCASTS, CREDENTIALS, LIBRARY, PLAYBACK, APP, SETTINGS],
 
   SETTINGS_SET_VALUE: [SETTINGS],
   SETTINGS_SET_STATE: [SETTINGS],

@@ -68,7 +68,12 @@ describe('Signing in', () => {
   it('is remembered over a restart, and forgotten at the logout', () => {
     const config = kestrovaDeAndroid({ store: '', credentialKey: Array.from({ length: 32 }, (_, i) => i) });
     const start = (credentials: object) =>
-      action('APP_STARTED', { config, credentials, isUserConfirmed: true } as unknown as Configurations);
+      action('APP_STARTED', {
+        config,
+        credentials,
+        settings: {},
+        isUserConfirmed: true,
+      } as unknown as Configurations);
     const pass = encryptPassword('geheim', config.credentialKey);
     const started = after(start({ login: 'a', pass, name: 'b' }));
     expect(started).toMatchObject({ login: 'a', password: 'geheim', name: 'b', Confirmed: true });

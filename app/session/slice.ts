@@ -84,13 +84,13 @@ const loginChange = (user: UserState, change: Partial<LoginChangeWorkflow>): Use
 });
 
 export const user = slice<UserState>(initial, {
-  APP_STARTED: (user, { payload: { config, credentials, isUserConfirmed } }) => ({
+  APP_STARTED: (user, { payload: { config, credentials, isUserConfirmed, settings } }) => ({
     ...user,
     login: credentials.login ?? '',
     password: decryptPassword(credentials.pass, config.credentialKey),
     name: credentials.name ?? '',
     Confirmed: isUserConfirmed,
-    leaving: Boolean(credentials.leaving),
+    leaving: Boolean(settings.leaving) && settings.leaving === credentials.login,
   }),
   USER_INFO_RECEIVED: (user, { payload }) => ({ ...user, ...payload }),
 

@@ -8,7 +8,6 @@ export interface SavedCredentials {
   readonly login: string;
   readonly pass: readonly number[] | null; // enciphered
   readonly name: string;
-  readonly leaving?: true; // the phone is being cleared; a start goes on with it
 }
 
 /** Messages of the store, by the form's field. */

@@ -18,6 +18,7 @@ export const settings = slice<SettingsState>(
         ...saved,
         timerResetSensitivity: saved.timerResetSensitivity || 2,
         canAskForRatingOn: parseDate(saved.canAskForRatingOn),
+        leaving: undefined,
       },
       app: { ...config, instanceId },
       languageOptions: config.availableLanguages.map((value) => ({

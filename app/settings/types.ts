@@ -68,6 +68,7 @@ export interface UserSettings {
   readonly language: string;
   readonly storages: readonly StorageRecord[];
   readonly isNewerVersion?: boolean;
+  readonly leaving?: string; // only in the file: whose logout has begun, for a start to end it
 }
 
 /** The edition's configuration and the identifier of this installation. */

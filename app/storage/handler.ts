@@ -1,5 +1,5 @@
 import { commandHandler } from '../core/commands';
-import { CREDENTIALS } from '../core/fileNames';
+import { SETTINGS } from '../core/fileNames';
 import type { StoreAccess, Tools } from '../core/tools';
 import {
   libraryRemovedBooksDeleteBook,
@@ -82,7 +82,7 @@ export const storageMiddleware = commandHandler('storage', {
   REMOVE_FILES_BEFORE_LOGOUT: async (_payload, store, tools) => {
     await Promise.resolve(); // until the saves of this logout have been asked for
     // nothing goes before the phone knows that the listener leaves: a start after a kill then ends the logout
-    await tools.saving.load(CREDENTIALS).catch(() => undefined);
+    await tools.saving.load(SETTINGS).catch(() => undefined);
     await attempt('Failed to remove mp3 book files before logout', () => removeDownloads(tools));
     // no cover follows the removed ones
     store.dispatch(

@@ -99,7 +99,7 @@ async function openBusy(): Promise<OpenApp & { letGo(): Promise<void> }> {
 
 test('Who signs out while books and covers arrive leaves nothing, whatever still comes', async () => {
   const app = await openBusy();
-  const noted = app.phone.test.files.hold('file:///persistent/credentials.json');
+  const noted = app.phone.test.files.hold('file:///persistent/settings.json');
   await app.do(userLogout());
   expect(app.state.player.playing).toBe(false);
   await app.advance(1000);
