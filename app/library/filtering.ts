@@ -48,13 +48,6 @@ export const isPodcast = (item: LibraryItem): item is PodcastRecord => item.Type
 export const passesFilter = (item: LibraryItem, type: LibraryFilterType): boolean =>
   Boolean(isPodcast(item) ? rules[type].podcast(item) : rules[type].book(item));
 
-/** The books that pass, then the podcasts; none without a filter. */
-export const getFilteredBooksAndPodcasts = (
-  books: readonly BookRecord[],
-  podcasts: readonly PodcastRecord[],
-  type: LibraryFilterType | undefined,
-): LibraryItem[] => (type ? [...books, ...podcasts].filter((item) => passesFilter(item, type)) : []);
-
 /** Which books a folder shows. An empty set stands for no filter; an unknown one lets all pass. */
 export function getBookIdSetByFilterType(books: readonly BookRecord[] = [], type = ''): ReadonlySet<number> {
   if (type === FULL) return new Set();

@@ -1,7 +1,7 @@
 import { librarySortType } from './constants';
 import type { LibrarySortType } from './options';
-import { getSortKey, type SortKey } from './sorting';
-import type { LibraryGroup, LibraryItem } from './types';
+import type { SortKey } from './sorting';
+import type { LibraryGroup } from './types';
 
 type Title = Omit<LibraryGroup, 'items'>;
 type ItemRef = LibraryGroup['items'][number];
@@ -64,9 +64,6 @@ function headings(type: LibrarySortType, now: Date): FindHeading {
     return (key) => lengthHeadings.find(({ holds }) => holds(key)) ?? longest;
   return letterHeading;
 }
-
-export const getGroup = (item: LibraryItem, sorting: LibrarySortType, now: Date): Title =>
-  headings(sorting, now)(getSortKey(item, sorting)).title;
 
 /** The headed parts of a sorted list, from its items and their keys. */
 export function groupBooks(

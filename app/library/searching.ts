@@ -1,3 +1,4 @@
+import type { FunctionAction } from '../core/actions';
 import { removeDiacritics } from '../words/strings';
 import { isPodcast } from './filtering';
 import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from './types';
@@ -37,6 +38,23 @@ export function searchText(item: LibraryItem): string {
   if (text === undefined) texts.set(item, (text = prepare(item)));
   return text;
 }
+
+const DELAY = 1000; // ms after the library has come, so that it is shown first
+const PAUSE = 20; // ms between two portions
+const PORTION = 200; // items
+
+/** Makes the texts ready in small portions, so that the first letter of a search does not wait for them. */
+export const prepareSearch =
+  (): FunctionAction =>
+  (_dispatch, getState, { phone: { clock } }) => {
+    const { books, podcasts } = getState().library;
+    const items = [...books, ...podcasts];
+    const prepareFrom = (first: number) => {
+      for (const item of items.slice(first, first + PORTION)) searchText(item);
+      if (first + PORTION < items.length) clock.after(PAUSE, () => prepareFrom(first + PORTION));
+    };
+    clock.after(DELAY, () => prepareFrom(0));
+  };
 
 /** Tests that tell whether a book or a podcast has the query in its title, its people or its description. */
 export function getMatchingFns(query: string): {

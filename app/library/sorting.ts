@@ -5,6 +5,7 @@ import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from '
 
 const { NAME, AUTHOR, NARRATOR, REMAINING_LENGTH, LENGTH, PURCHASE } = librarySortType;
 
+/** That by which an item is sorted, and from which its heading follows. */
 export type SortKey = string | number;
 
 /** Texts compare without regard to case; what has none stands first, under a blank heading. */
@@ -30,13 +31,7 @@ const keys: Readonly<Record<LibrarySortType, (item: LibraryItem) => SortKey>> = 
   [LENGTH]: (item) => (isPodcast(item) ? undefined : item.TotalLength) ?? Infinity,
 };
 
-/** That by which an item is sorted, and from which its heading follows. */
-export const getSortKey = (item: LibraryItem, type: LibrarySortType): SortKey => keys[type](item);
-
 const inOrder = (one: SortKey, other: SortKey) => (one < other ? -1 : one > other ? 1 : 0);
-
-export const getSortingFunction = (type: LibrarySortType) => (one: LibraryItem, other: LibraryItem) =>
-  inOrder(keys[type](one), keys[type](other));
 
 /** Numbers compare much faster than texts, and the first three characters mostly decide. */
 function rankOf(key: SortKey): number {

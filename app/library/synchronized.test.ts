@@ -1,7 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import { FileErrorCode } from '../../phone';
 import { createMemoryPhone } from '../../phone/memory';
+import type { FunctionAction } from '../core/actions';
 import { downloaderQueueAddBook } from '../downloads/actions';
+import { historySetLastPosition } from '../history/actions';
 import { playerCommandResumeBook } from '../playback/actions';
 import { synchronize } from '../synchronization/actions';
 import type { SyncRequestBody } from '../synchronization/types';
@@ -10,6 +12,7 @@ import { withStorageSteps } from '../testing/storageSteps';
 import { signIn } from '../testing/usedPhone';
 import {
   libraryCommandLoadBookFiles,
+  libraryCommandLoadBooksFiles,
   libraryDeleteBookFiles,
   librarySetBookArchived,
   librarySetFileState,
@@ -83,34 +86,52 @@ test.each([
   expect(bookOf(app, id)?.DownloadedLength).toBeGreaterThan(0);
 });
 
-test('What happens to a book while the lists are read is not lost', async () => {
-  let onRead: (name: string) => void = () => {};
-  const phone = withStorageSteps(
-    createMemoryPhone(),
-    ({ step, name }) => void (step === 'read' && onRead(name)),
-  );
+/** An app that hears when a file is read, once. */
+async function openListening(): Promise<{ app: OpenApp; onceRead: (name: string, run: () => void) => void }> {
+  let awaited = { name: '', run: () => {} };
+  const phone = withStorageSteps(createMemoryPhone(), ({ step, name }) => {
+    if (step !== 'read' || name !== awaited.name) return;
+    awaited.name = '';
+    awaited.run();
+  });
   const app = await openSynchronized('viel@quellmoor.test', phone);
-  const [first, second, third] = app.state.library.books.map(({ Id }) => Id) as [number, number, number];
-  await app.do(libraryCommandLoadBookFiles(first), downloaderQueueAddBook(first, 3));
+  return { app, onceRead: (name, run) => (awaited = { name, run }) };
+}
 
+test('What happens to a book while the library is taken over is not lost', async () => {
+  const { app, onceRead } = await openListening();
+  const [first, , third] = app.state.library.books.map(({ Id }) => Id) as [number, number, number];
+  await app.do(libraryCommandLoadBookFiles(first), downloaderQueueAddBook(first, 3));
   const { dispatch, subscribe } = app.application.store;
   let wasWithout = false;
   subscribe(() => (wasWithout ||= !bookOf(app, first)?.Files));
-  onRead = (name) => {
-    if (name !== `book${third}.json`) return;
-    onRead = () => {};
+  onceRead(`book${third}.json`, () => {
     dispatch(librarySetFileState(first, 3, { Downloaded: true, LocalPath: '/3.mp3' }));
     dispatch(librarySetFileState(first, 2, { Listened: true }));
-    // a list that was read already, changed and left again
-    dispatch(libraryCommandLoadBookFiles(second, () => librarySetFileState(second, 1, { Listened: true })));
-  };
+  });
   await pull(app);
 
   const track = (id: number) => bookOf(app, first)?.Files?.find((file: FileRecord) => file.Id === id);
   expect([track(3)?.Downloaded, track(2)?.Listened, wasWithout]).toEqual([true, true, false]);
   expect(downloadedOf(app, first)).toEqual([3]);
   expect(savedTracks(app, first)[1]).toMatchObject({ i: 2, ls: true });
-  expect(savedTracks(app, second)[0]).toMatchObject({ i: 1, ls: true });
+});
+
+test.each([
+  ['still in use', false],
+  ['left again', true],
+])('A list that changes after it was read and is %s is in memory as it is now', async (_name, left) => {
+  const { app, onceRead } = await openListening();
+  const [first, , , , last] = app.state.library.books.map(({ Id }) => Id) as number[];
+  onceRead(`book${last}.json`, () => {
+    const change = (): FunctionAction => (dispatch) => {
+      dispatch(librarySetFileState(first!, 1, { Listened: true }));
+      if (left) dispatch(libraryDeleteBookFiles(first!));
+    };
+    app.application.store.dispatch(libraryCommandLoadBookFiles(first!, change));
+  });
+  await app.do(libraryCommandLoadBooksFiles());
+  expect(bookOf(app, first!)?.Files?.[0]).toMatchObject({ Id: 1, Listened: true });
 });
 
 describe('A book that the store withdraws', () => {
@@ -231,4 +252,22 @@ test('When nothing has changed no list of tracks is written and no cover is fetc
   await app.shop.control('PATCH', 'books/3', { ImageUrl: `${COVERS}/4.jpg` });
   await pull(app);
   expect(downloads.log.slice(fetched)).toMatchObject([{ source: `${COVERS}/4.jpg`, outcome: 'done' }]);
+});
+
+test('On a new phone half-heard books go on where another device has left them, or this one since', async () => {
+  const phone = createMemoryPhone();
+  const app = await openApp({ phone, shop: createShop(phone) });
+  const answer = await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(signIn());
+  await app.do(historySetLastPosition(3, 5, 10));
+  await answer();
+  await app.advance(1000);
+
+  expect(app.state.history.books).toMatchObject({
+    3: { last: { fileId: 5, position: 10 } },
+    4: { last: { fileId: 3, position: 3725.4 } },
+  });
+  expect(app.file('history.json')).toMatchObject({ lastBookId: 3 });
+  expect(bookOf(app, 3)?.ListenedLength).toBeGreaterThan(0);
+  expect(bookOf(app, 4)?.ListenedLength).toBeGreaterThan(3 * 3725);
 });

@@ -14,6 +14,7 @@ import {
   librarySyncBookListened,
   libraryUpdateFilterSortGroups,
 } from '../library/actions';
+import { prepareSearch } from '../library/searching';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from '../notices/actions';
 import { playerCommandStop } from '../playback/actions';
@@ -44,6 +45,7 @@ export function getMergeLibraryDependencies({ app, downloader, library }: RootSt
     sortAgain,
     mergeAndUpdateFolders,
     () => resetSynchronizedLater(500),
+    prepareSearch,
   ];
   if (library.foundBooks.length || library.foundPodcasts.length) {
     if (search.query) followUps.push(() => librarySetFoundBooks(search.query));

@@ -10,6 +10,7 @@ import {
   mergeToldLibrary,
 } from '../library/actions';
 import { getIdFromFileName, matchBookJson } from '../library/files';
+import { prepareSearch } from '../library/searching';
 import { errorNotice, spinnerNotice } from '../notices/actions';
 import { playerCommandCheckAudioControl, playerCommandEndListenDataWithHistory } from '../playback/actions';
 import { updatePushBadge } from '../push/actions';
@@ -32,6 +33,7 @@ export function getAppStartedDependencies({ app, settings, user }: RootState): F
     settingsCommandGetRootFolders,
     settingsCommandStartDisableOptimizations,
     libraryResetBookDownloadState,
+    prepareSearch,
     synchronize,
   ];
 }
