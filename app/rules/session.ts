@@ -1,8 +1,10 @@
+import { accountSetTab } from '../account/actions';
 import type { FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { hideModal, oAuthLoginInProgress } from '../dialogs/actions';
 import { downloaderCommandStopDownload } from '../downloads/actions';
 import { fetchMessages } from '../messages/actions';
+import { navigateToSection } from '../navigation/actions';
 import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
 import { playerCommandStop } from '../playback/actions';
 import { reregisterPushNotifications, updatePushBadge } from '../push/actions';
@@ -43,6 +45,11 @@ export const sessionRules: FollowUps = {
           reregisterPushNotifications,
         ]
       : [synchronize, reregisterPushNotifications],
+  // the account is there, but its first login has failed: the login form holds what is needed for the next
+  USER_LOGIN_FAILURE: ({ navigation }) =>
+    navigation.subsection === 'REGISTRATION'
+      ? [() => accountSetTab('SETTINGS'), () => navigateToSection('ACCOUNT')]
+      : [],
   USER_REGISTER_SUCCESS: [
     ({ user: { registerWorkflow, loginWorkflow } }) =>
       !registerWorkflow.registerErrors &&

@@ -2,7 +2,7 @@ import './fields.css';
 import { useRef, type ReactNode } from 'react';
 import { useTranslations } from '../words/useTranslations';
 import { Button } from './Button';
-import { useField, useFocusWhenEmpty } from './fields';
+import { useField, useFocusWhenEmpty, useSteadyCaret } from './fields';
 import { classNames } from './helpers';
 import type { TextBoxType } from './types';
 
@@ -15,30 +15,37 @@ export interface TextBoxProps {
   readonly gainFocus?: boolean;
   readonly onClear?: () => void;
   readonly autoComplete?: 'username' | 'current-password' | 'new-password' | 'one-time-code'; // for password managers
+  readonly isCode?: boolean; // the keyboard writes capitals and guesses no words
   readonly disabled?: boolean;
   readonly extraClass?: string;
 }
 
 const email = { inputMode: 'email', autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false } as const;
+const code = { autoCapitalize: 'characters', autoCorrect: 'off', spellCheck: false } as const;
 
 /** One line of text. Addresses are plain text too: the browser's own e-mail field changes what is typed. */
 export function TextBox(props: TextBoxProps) {
   const { type, value, placeholder, onChange, gainFocus = false, onClear, disabled, extraClass } = props;
   const input = useRef<HTMLInputElement>(null);
   useFocusWhenEmpty(input, !value, gainFocus);
+  const keepCaret = useSteadyCaret(input, value);
 
   return (
     <div className={classNames('text-box', extraClass)}>
       <input
         {...useField(props.id)}
         {...(type === 'EMAIL' && email)}
+        {...(props.isCode && code)}
         ref={input}
         type={type === 'TEXT' || type === 'EMAIL' ? 'text' : 'password'}
         autoComplete={props.autoComplete ?? (type === 'EMAIL' ? 'email' : 'off')}
         value={value}
         placeholder={placeholder}
         disabled={disabled}
-        onChange={(event) => onChange(event.target.value)}
+        onChange={({ target }) => {
+          keepCaret(target);
+          onChange(target.value);
+        }}
       />
       {onClear && <Clear shown={Boolean(value)} onClear={onClear} />}
     </div>

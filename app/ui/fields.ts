@@ -1,4 +1,12 @@
-import { createContext, use, useEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
+import {
+  createContext,
+  use,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  type KeyboardEvent,
+  type RefObject,
+} from 'react';
 
 /** What a form field is told by the frame around it. */
 export interface Field {
@@ -39,6 +47,19 @@ export function useFocusWhenEmpty(ref: RefObject<HTMLInputElement | null>, empty
     const firstEmpty = [...(group?.querySelectorAll('input') ?? [])].find(({ value }) => !value);
     if (gain || emptied || (empty && firstEmpty === box)) box.focus({ preventScroll: true });
   }, [ref, empty, gain]);
+}
+
+/** Leaves the caret where somebody writes when the text comes back changed, as in capitals. */
+export function useSteadyCaret(ref: RefObject<HTMLInputElement | null>, value: string) {
+  const typed = useRef<{ readonly text: string; readonly caret: number | null }>(undefined);
+  useLayoutEffect(() => {
+    const { text = value, caret = null } = typed.current ?? {};
+    typed.current = undefined;
+    if (text !== value && text.length === value.length) ref.current?.setSelectionRange(caret, caret);
+  }, [ref, value]);
+  return (box: HTMLInputElement) => {
+    typed.current = { text: box.value, caret: box.selectionStart };
+  };
 }
 
 const steps: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };

@@ -11,7 +11,8 @@ import { SettingsSection } from './SettingsSection';
 export function AccountInfo() {
   const dispatch = useAppDispatch();
   const translations = useTranslations();
-  const { name, login, Credits, logoutInProgress, deleteInProgress } = useAppSelector(({ user }) => user);
+  const { name, login, Credits, deleteInProgress, ...user } = useAppSelector(({ user }) => user);
+  const isLeaving = user.logoutInProgress || user.leaving; // clearing the phone of many books takes its time
   // an account of the web site is looked after there
   const onWebSite = useAppSelector(signsInOnWebSite);
   const credits =
@@ -27,12 +28,10 @@ export function AccountInfo() {
       )}
       <div>
         <Button
-          icon={logoutInProgress ? 'fas fa-circle-notch' : 'fas fa-arrow-right-from-bracket'}
-          iconAnimation={logoutInProgress ? 'spin' : null}
-          title={
-            logoutInProgress ? translations.accountInfoLogoutProgress : translations.accountInfoLogoutAction
-          }
-          disabled={logoutInProgress}
+          icon={isLeaving ? 'fas fa-circle-notch' : 'fas fa-arrow-right-from-bracket'}
+          iconAnimation={isLeaving ? 'spin' : null}
+          title={isLeaving ? translations.accountInfoLogoutProgress : translations.accountInfoLogoutAction}
+          disabled={isLeaving}
           onClick={() => dispatch(openUserLogout())}
         />
         {!onWebSite && (

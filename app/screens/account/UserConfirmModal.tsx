@@ -58,6 +58,7 @@ function Code() {
       <Control isValid={!confirmFailed}>
         <TextBox
           type="TEXT"
+          isCode
           autoComplete="one-time-code"
           placeholder={translations.userConfirmPlaceholder}
           value={code}
