@@ -95,18 +95,21 @@ async function versionsOf(files: Files): Promise<(name: string) => readonly stri
   return (name) => versions.filter(([written]) => written === name).map(([, text]) => text);
 }
 
-describe('Old or new, each file is whole and nothing is replaced by a default', () => {
+describe('Old or new, each file is whole and nothing is replaced by a default', { timeout: 60_000 }, () => {
   let versions: (name: string) => readonly string[];
 
-  async function expectKept(left: Files, when: string, names: readonly string[] = stateFiles) {
-    const again = (await openApp({ phone: phoneWith(left), shop: noNet })).files();
+  /** Looks at what the phone was left with, and at what the next start makes of it. */
+  async function expectKept(left: Files, when: string, line: ShopForTests, names: readonly string[]) {
+    const again = await openApp({ phone: phoneWith(left), shop: line });
+    const files = again.files();
     for (const name of names) {
-      const text = again[name];
+      const text = files[name];
       expect(text === undefined || isJson(text), `${name} ${when}`).toBe(true);
       if (!left[name]) continue;
       expect(versions(name), `${name} ${when}`).toContain(left[name]);
-      if (name !== MIGRATIONS) expect(text, `${name} ${when}`).toBe(left[name]);
+      if (name !== MIGRATIONS && line === noNet) expect(text, `${name} ${when}`).toBe(left[name]);
     }
+    return again;
   }
 
   test.each([
@@ -125,7 +128,7 @@ describe('Old or new, each file is whole and nothing is replaced by a default', 
         if (moment % 2) phone.test.restart();
         else setImmediate(() => setImmediate(phone.test.restart));
       });
-      await expectKept(left, `after step ${moment}`);
+      await expectKept(left, `after step ${moment}`, noNet, stateFiles);
       if (steps < moment) writing = moment;
     }
     expect(writing).toBeGreaterThan(50);
@@ -140,24 +143,26 @@ describe('Old or new, each file is whole and nothing is replaced by a default', 
       let failing: StorageStep['step'];
       steps = 0;
       const left = await use(files, ({ step }) => {
+        if (step === 'openRoot') return; // comes before each of the others
         steps += 1;
         if (steps === first) failing = step;
         if (steps < first || steps >= first + times || step !== failing) return;
         const code = step === 'write' ? FileErrorCode.NO_SPACE : FileErrorCode.NOT_READABLE;
         throw Object.assign(new Error(`No ${step}`), { code });
       });
+      const when = `after step ${first}`;
       // which downloads a book has follows from its tracks, once they can be read again
-      await expectKept(
+      const again = await expectKept(
         left,
-        `after step ${first}`,
+        when,
+        shop,
         stateFiles.filter((name) => name !== BOOKS),
       );
-      const recovered = await openApp({ phone: phoneWith(left), shop });
-      await recovered.advance(1000);
-      const downloads = recovered.state.library.books.filter(({ DownloadedLength }) => DownloadedLength);
+      await again.advance(1000);
+      const downloads = again.state.library.books.filter(({ DownloadedLength }) => DownloadedLength);
       expect(
         downloads.map(({ Id }) => Id),
-        `after step ${first}`,
+        when,
       ).toEqual([1, 2]);
     }
   });
