@@ -90,8 +90,12 @@ export const getPodcastsSaveData = (podcasts: readonly PodcastRecord[], write: b
       ]
     : [];
 
+/** A track that was on its way when the app ended is so no longer. */
 const readFiles = (content: readonly unknown[]) =>
-  content.filter(isRecord).map((file) => renameProperties(file, filePropsShortToLong) as FileRecord);
+  content.filter(isRecord).map((saved) => {
+    const { Downloading: _ended, ...file } = renameProperties(saved, filePropsShortToLong) as FileRecord;
+    return file;
+  });
 
 /** A book's tracks; nothing when their file is missing or cannot be read. */
 export async function loadBookFiles(
