@@ -41,7 +41,7 @@ test('a chosen language is on the whole page at once, in the requests and after 
 test('the page is dark or light as the phone is, or as the listener wants it', async ({ page }) => {
   const dark = 'rgb(24, 23, 21)';
   const ground = () => page.evaluate(() => getComputedStyle(document.body).backgroundColor);
-  const follows = page.getByRole('checkbox');
+  const follows = page.getByRole('checkbox', { name: /Darstellung/ });
   const choice = (name: string) => page.getByRole('option', { name, exact: true });
 
   await page.emulateMedia({ colorScheme: 'dark' });
