@@ -35,7 +35,7 @@ test('the desk leads to every section, and the app starts where it was killed', 
   for (const name of ['Katalog', 'Downloader', 'Konto', 'Bibliothek', 'Player']) {
     await openSection(page, name);
     await expect(footer(page).locator('[aria-current]')).toHaveText(name);
-    await expect(title(page)).toHaveText(name);
+    await expect(title(page)).toHaveText(name === 'Player' ? 'Hörbücher - Kestrova' : name);
     await expect(title(page)).toBeFocused();
   }
   await expect.poll(() => savedFile(page, 'settings.json')).toContain('"lastSection":"PLAYER"');
@@ -43,7 +43,7 @@ test('the desk leads to every section, and the app starts where it was killed', 
 
   const again = await context.newPage();
   await open(again);
-  await expect(title(again)).toHaveText('Player');
+  await expect(footer(again).locator('[aria-current]')).toHaveText('Player');
 
   await send(again, 'ENTER_KIDS_MODE');
   await send(again, 'NOTIFICATION_SET', { type: 'INFO', title: 'Hallo' });
@@ -177,6 +177,6 @@ test('what cannot be drawn gives way to a panel with a way on', async ({ page, s
   await expect(footer(page)).toBeEmpty();
   await send(page, 'OPEN_SPEED');
   await panel.getByRole('button', { name: 'Nochmal versuchen' }).click();
-  await expect(title(page)).toHaveText('Player');
+  await expect(title(page)).toHaveText('Hörbücher - Kestrova');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -40,6 +40,7 @@ import { cancelFadeOut } from './sleepTimer';
 
 const ALMOST_0 = 0.1; // seconds; Android takes a jump to 0 for none
 
+/** They speak of what is loaded. That of the bookmarks stays: somebody may be writing a note. */
 const playerDialogs: readonly (ModalType | null)[] = [
   'MODAL_PLAYER_MENU',
   'MODAL_PLAYER_SPEED',
@@ -47,11 +48,6 @@ const playerDialogs: readonly (ModalType | null)[] = [
   'MODAL_PODCAST_PLAYLIST',
   'MODAL_PLAYER_MENU_PODCAST',
 ];
-
-/** Whether the open dialog speaks of what the player is about to let go. */
-const isAboutLoaded = ({ library, modal, player }: RootState) =>
-  playerDialogs.includes(modal.currentModal) ||
-  (modal.currentModal === 'MODAL_PLAYER_BOOKMARK' && library.displayedBookId !== player.bookId);
 
 /** Sets the loaded sound going, and everything that goes with it. */
 export function sound(engine: Engine, initialSeekMs?: number): void {
@@ -125,7 +121,7 @@ export const transportCommands: WorkTable = {
     if (addListenDataEnd) endStretch(engine, 'PLAYER_COMMAND_STOP', trackEnd);
     if (episodeId && !samplePlaying && isSignedIn(state.user))
       dispatch(syncEpisodePosition(episodeId, position));
-    if (isAboutLoaded(state)) dispatch(hideModal());
+    if (playerDialogs.includes(state.modal.currentModal)) dispatch(hideModal());
     dispatch(playerCommandCancelPlusTimer());
     if (timer?.type === TIMER_TIME) removeSleepTimer(engine);
     if (samplePlaying) dispatch(playerResetSampleData());

@@ -11,12 +11,12 @@ import type { Tile } from './tiles';
 
 const noBook = {};
 
-const withBold = (text: string): ReactNode =>
+export const withBold = (text: string): ReactNode =>
   // eslint-disable-next-line react/no-array-index-key
   text.split(/<\/?b>/).map((part, index) => (index % 2 ? <b key={index}>{part}</b> : part));
 
 /** Tells whether the book can be heard without a connection. */
-function DownloadMark({ download, downloadLabel, downloaded }: Tile) {
+export function DownloadMark({ download, downloadLabel, downloaded }: Tile) {
   if (download === 'none') return null;
   if (download === 'running') return <CircularProgress small progress={downloaded} title={downloadLabel} />;
   return (

@@ -1,3 +1,4 @@
+import { useStore } from 'react-redux';
 import {
   playerCommandBackward,
   playerCommandForward,
@@ -6,7 +7,6 @@ import {
   playerCommandPlay,
   playerCommandPrev,
 } from '../../playback/actions';
-import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../words/useTranslations';

@@ -1,22 +1,101 @@
+import './PreviouslyPlayed.css';
+import { useEffect, useMemo } from 'react';
+import { useStore } from 'react-redux';
+import type { RootState } from '../../core/state';
+import { progressRemaining } from '../../library/progress';
 import { navigateToSection } from '../../navigation/actions';
+import { playerCommandStartPodcastPlaylist } from '../../playback/actions';
+import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
 import { Button } from '../../ui/Button';
-import { useAppDispatch } from '../../ui/tools';
+import { Label } from '../../ui/Label';
+import { Heading } from '../../ui/layout';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../words/useTranslations';
+import { getPlayerBookMenuSections } from '../library/bookMenus';
 import { NothingPlaying } from './NothingPlaying';
+import { getPreviouslyPlayed } from './played';
+import { PlayerBook } from './PlayerBook';
 
-/** The books that can be gone on with. */
+/** The books that can be gone on with, and below them the new episodes of podcasts. */
 export function PreviouslyPlayed() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
+  const books = useAppSelector(({ library }) => library.books);
+  const heard = useAppSelector(({ history }) => history.books);
+  const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const hasEpisodes = useAppSelector(({ player }) => player.podcastPlaylist.episodes.length > 0);
+  const played = useMemo(() => getPreviouslyPlayed(books, heard, isKidsMode), [books, heard, isKidsMode]);
+
+  if (!played.length)
+    return (
+      <NothingPlaying text={texts.playerEmpty}>
+        <Button
+          type="FULL"
+          style="GREEN"
+          icon="fal fa-books"
+          title={texts.goToLibrary}
+          onClick={() => dispatch(navigateToSection('LIBRARY'))}
+        />
+      </NothingPlaying>
+    );
   return (
-    <NothingPlaying text={texts.playerEmpty}>
-      <Button
-        type="FULL"
-        style="GREEN"
-        icon="fal fa-books"
-        title={texts.goToLibrary}
-        onClick={() => dispatch(navigateToSection('LIBRARY'))}
-      />
-    </NothingPlaying>
+    <>
+      <section className="played">
+        <Heading title={texts.playerPreviouslyListenedTitle} />
+        <ul className="played-books">
+          {played.map((bookId) => (
+            <li key={bookId}>
+              <PlayerBook bookId={bookId} isKidsMode={isKidsMode} />
+            </li>
+          ))}
+        </ul>
+        {!isKidsMode && <BookMenu />}
+      </section>
+      {hasEpisodes && !isKidsMode && (
+        <section className="played">
+          <Heading title={texts.playerUnfinishedPodcasts} />
+          <Label>{texts.playerUnfinishedPodcastsDetail}</Label>
+          <Button
+            type="FULL"
+            style="BLUE"
+            icon="fas fa-play-circle"
+            title={texts.playNewPodcastEpisodes}
+            onClick={() => dispatch(playerCommandStartPodcastPlaylist())}
+          />
+        </section>
+      )}
+    </>
   );
+}
+
+/** Fills the menu that a book of the list has opened, and takes it away with the list. */
+function BookMenu() {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  const bookId = useAppSelector(({ menu }) => (menu.isOpen ? menu.id : null));
+  useEffect(() => {
+    const { library, language, settings } = getState();
+    const book = library.books.find(({ Id }) => Id === bookId);
+    if (!book) return;
+    const { translations: texts } = language;
+    const { sections } = getPlayerBookMenuSections(
+      book.Id,
+      Boolean(book.IsPlus),
+      `${progressRemaining(book, texts, settings)}.`,
+      texts,
+      library.history.length,
+      false,
+      dispatch,
+    );
+    dispatch(menuSetSections(sections));
+  }, [dispatch, getState, bookId]);
+
+  useEffect(
+    () => () => {
+      dispatch(menuSetIsOpen(false));
+      dispatch(resetMenu());
+    },
+    [dispatch],
+  );
+  return null;
 }

@@ -15,6 +15,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { openSupplementaryMaterial } from '../../web/actions';
 import { numberWithDecimalPlaces } from '../../words/dates';
 import { useTranslations } from '../../words/useTranslations';
+import { getBookAttachmentsMenuSections } from '../library/bookMenus';
 import { PlayerButton } from './PlayerButton';
 import { getPlayingBook, getSleepTimeLeft } from './playing';
 
@@ -122,19 +123,15 @@ function OneAttachment({ address }: { readonly address?: string }) {
 function AttachmentsMenu({ attachments }: { readonly attachments: readonly string[] }) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const { librarySupplementaryMaterials: title } = texts;
   const bookId = useAppSelector(({ player }) => player.bookId);
   const bookName = useAppSelector(({ player }) => player.bookName);
   const isOpen = useAppSelector(({ menu, player }) => menu.isOpen && menu.id === player.bookId);
 
   useEffect(() => {
     if (!isOpen) return;
-    const buttons = attachments.map((address) => ({
-      title: String(address).split('/').at(-1) ?? '',
-      onClick: () => dispatch(openSupplementaryMaterial(address)),
-    }));
-    dispatch(menuSetSections([{ title, buttons }]));
-  }, [dispatch, isOpen, attachments, title]);
+    const { sections } = getBookAttachmentsMenuSections(attachments, texts, dispatch);
+    dispatch(menuSetSections(sections));
+  }, [dispatch, isOpen, attachments, texts]);
 
   const isOwn = useRef(isOpen);
   useEffect(() => {

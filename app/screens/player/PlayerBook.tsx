@@ -1,0 +1,81 @@
+import './PlayerBook.css';
+import { memo, useMemo } from 'react';
+import { shallowEqual } from 'react-redux';
+import { getListenedProgress } from '../../library/progress';
+import { playerCommandResumeBook } from '../../playback/actions';
+import { menuSetId, menuSetIsOpen, menuSetTitle } from '../../sheets/actions';
+import { BookImage } from '../../ui/BookImage';
+import { BookVisualProgress } from '../../ui/BookVisualProgress';
+import { Button } from '../../ui/Button';
+import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { DownloadMark, withBold } from '../library/Tile';
+import { selectBookTile } from '../library/tiles';
+
+const noBook = {};
+
+export interface PlayerBookProps {
+  readonly bookId: number;
+  readonly isKidsMode: boolean;
+}
+
+/** A book that can be gone on with: a tap anywhere plays it. */
+export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: PlayerBookProps) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const { addresses } = useTools().phone;
+  const select = useMemo(() => selectBookTile(bookId, addresses), [bookId, addresses]);
+  const tile = useAppSelector(select, shallowEqual);
+  const percent = useAppSelector(({ library }) => {
+    const book = library.books.find(({ Id }) => Id === bookId);
+    return book ? getListenedProgress(book) : 0;
+  });
+  if (!tile) return null;
+
+  const { name, kind, author, cover, time, heard } = tile;
+  const resume = () => dispatch(playerCommandResumeBook(bookId));
+  function openMenu() {
+    dispatch(menuSetId(bookId));
+    dispatch(menuSetTitle(name));
+    dispatch(menuSetIsOpen(true));
+  }
+  return (
+    <article className="played-book">
+      <button
+        type="button"
+        className="played-open"
+        aria-label={`${texts.libraryStartPlayer} ${name}`}
+        onClick={resume}
+      />
+      {cover && <BookImage book={noBook} imgSrc={cover} rounded shadow />}
+      <div className="played-words">
+        <p className="played-kind">{kind}</p>
+        <h3 className="played-name">{name}</h3>
+        <p className="played-author">{author}</p>
+        <p className="played-time">
+          <DownloadMark {...tile} />
+          <span>{withBold(time)}</span>
+        </p>
+        <div className="played-heard">
+          <BookVisualProgress
+            RemainingLength={100 - heard}
+            TotalLength={100}
+            useThinProgress
+            hideDownloadProgress
+          />
+          <span>{percent}%</span>
+        </div>
+      </div>
+      {isKidsMode ? (
+        <Button type="ICON" icon="fas fa-play-circle" title={texts.libraryStartPlayer} onClick={resume} />
+      ) : (
+        <Button
+          type="ICON"
+          icon="fas fa-ellipsis"
+          title={`${texts.libraryBookMenuOpen} ${name}`}
+          onClick={openMenu}
+        />
+      )}
+    </article>
+  );
+});

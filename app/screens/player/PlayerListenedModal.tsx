@@ -1,0 +1,68 @@
+import './dialogs.css';
+import { useStore } from 'react-redux';
+import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
+import type { RootState } from '../../core/state';
+import { hideModal } from '../../dialogs/actions';
+import { Dialog } from '../../frame/Dialog';
+import { Button } from '../../ui/Button';
+import { Label } from '../../ui/Label';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../words/useTranslations';
+import { CloseDialog, useDialogData } from './dialogData';
+
+/** At the end of a book: what did you think of it, and what comes next. */
+export function PlayerListenedModal() {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  const texts = useTranslations();
+  const bookId = useDialogData('MODAL_PLAYER_LISTENED')?.bookId;
+  const book = useAppSelector(({ library }) => library.books.find(({ Id }) => Id === bookId));
+  const hasReviews = useAppSelector(({ settings }) => Boolean(settings.app?.enableReviews));
+  if (bookId === undefined) return null;
+  if (!book) return <CloseDialog />;
+
+  const { Id, Name = '', IsSample, HasUserReview } = book;
+  const ratings = [book.UserOverallRating, book.UserPerformanceRating, book.UserStoryRating];
+  const displayAddRating = hasReviews && !ratings.every(Boolean);
+  const displayAddReview = hasReviews && !HasUserReview;
+
+  function openCatalog() {
+    dispatch(hideModal());
+    if (getState().catalog.catalogHistory.length) dispatch(catalogClearHistory());
+    dispatch(catalogSetSelectedBook(Id, Name));
+  }
+  return (
+    <Dialog title={texts.playerListenedHeadline} closeTitle={texts.playerListenedClose}>
+      {(displayAddRating || displayAddReview) && (
+        <Label markup padding="NONE">
+          {IsSample ? texts.playerListenedDetailSample : texts.playerListenedDetail}
+        </Label>
+      )}
+      <div className="dialog-buttons">
+        {IsSample && <Button icon="fas fa-list-ul" title={texts.libraryOpenCatalog} onClick={openCatalog} />}
+        {!IsSample && displayAddRating && (
+          <Button
+            type="FULL"
+            style="GREEN"
+            icon="fas fa-star"
+            title={texts.libraryRateBook}
+            onClick={() => {
+              dispatch(hideModal());
+              dispatch(openRating(Id, 'MODAL_PLAYER_LISTENED'));
+            }}
+          />
+        )}
+        {!IsSample && displayAddReview && (
+          <Button
+            icon="fas fa-pencil"
+            title={texts.libraryAddReview}
+            onClick={() => {
+              dispatch(hideModal());
+              dispatch(openReview(Id, 'MODAL_PLAYER_LISTENED'));
+            }}
+          />
+        )}
+      </div>
+    </Dialog>
+  );
+}
