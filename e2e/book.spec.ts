@@ -30,6 +30,7 @@ test('a preview goes at the second tap, and its page goes with it', async ({ pag
   await button(page, 'Vorschau entfernen').click();
   await expect(armed(page)).toBeVisible();
   await closeMenu(page);
+  await expect(button(page, 'Menü')).toBeFocused();
 
   await button(page, 'Menü').click();
   await expect(button(page, 'Vorschau entfernen')).toBeVisible();

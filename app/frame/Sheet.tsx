@@ -38,14 +38,10 @@ export function Sheet(props: SheetProps) {
     [clock, isOpen],
   );
   useLayoutEffect(() => {
-    if (!isOpen) return undefined;
-    const shown = dialog.current!;
-    shown.showModal();
-    const stop = clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
-    return () => {
-      stop();
-      shown.close(); // the focus goes back; until the sheet has gone it takes the second tap of a quick pair
-    };
+    // not while React takes the old state away: it would bring the focus back into the sheet
+    if (!isOpen) return dialog.current?.close();
+    dialog.current!.showModal();
+    return clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
   }, [clock, isOpen]);
 
   const startDrag = ({ touches }: TouchEvent) => (dragStart.current = touches[0]!.clientY);

@@ -44,7 +44,7 @@ function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
     'selectedBook5',
   );
   // behind an open dialog nothing can be tapped, so the panel lies in it
-  const [place] = useState(() => document.querySelector(`.${lookUp.dialogBody}`)?.closest('dialog'));
+  const [place] = useState(() => document.querySelector('dialog[open]'));
   return createPortal(
     <div className={`select-panel ${lookUp.bottomSheet} ${lookUp.selectMenu}`} role="group" tabIndex={-1}>
       <div className="select-head">

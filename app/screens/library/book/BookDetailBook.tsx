@@ -87,16 +87,18 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
         RemainingLength={book.RemainingLength}
         TotalLength={TotalLength}
       />
-      {(Boolean(ListenedLength) || isPartlyDownloaded) && (
-        <BookVisualProgress
-          RemainingLength={book.RemainingLength}
-          TotalLength={TotalLength}
-          DownloadedRanges={book.DownloadedRanges}
-          hideDownloadProgress={!isPartlyDownloaded}
-          useThinProgress
-          useColoredProgress
-        />
-      )}
+      <div className="book-bar">
+        {(Boolean(ListenedLength) || isPartlyDownloaded) && (
+          <BookVisualProgress
+            RemainingLength={book.RemainingLength}
+            TotalLength={TotalLength}
+            DownloadedRanges={book.DownloadedRanges}
+            hideDownloadProgress={!isPartlyDownloaded}
+            useThinProgress
+            useColoredProgress
+          />
+        )}
+      </div>
     </div>
   );
 }
