@@ -56,8 +56,8 @@ async function fetchNext(store: StoreAccess, tools: Tools): Promise<void> {
   } catch {
     console.log(`Failed to download ${kind} image ${id}`);
   }
-  const now = find();
-  if (!now) await tools.disk.removeImage(name).catch(() => {}); // it has left the library meanwhile
+  const now = getState().user.leaving ? undefined : find();
+  if (!now) await tools.disk.removeImage(name).catch(() => {}); // the item has left meanwhile, or the listener
   if (!ImagePath || now?.ImageUrl !== record.ImageUrl) return; // the next run fetches a new one
   const state = { ImagePath, ImageLocalPath: getLocalPath(settings, ImagePath) };
   if (kind === 'podcast') dispatch(librarySetPodcastState(id, state));

@@ -63,6 +63,9 @@ export const syncCases: Cases<LibraryState> = {
     return updateFilterSortGroups(next, now);
   },
 
+  // what was told to the listener who leaves is nobody's any more
+  USER_PRE_LOGOUT_COMPLETED: (library) => ({ ...library, ...nothingWaits, merging: false }),
+
   GET_BOOKS_POSITION_START: (library) => ({ ...library, fetching: true }),
   GET_BOOKS_POSITION_SUCCESS: (library, { payload }, now) => ({
     ...library,

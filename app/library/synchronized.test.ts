@@ -5,6 +5,7 @@ import type { FunctionAction } from '../core/actions';
 import { downloaderQueueAddBook } from '../downloads/actions';
 import { historySetLastPosition } from '../history/actions';
 import { playerCommandResumeBook } from '../playback/actions';
+import { userLogout } from '../session/actions';
 import { synchronize } from '../synchronization/actions';
 import type { SyncRequestBody } from '../synchronization/types';
 import { createShop, openApp, type OpenApp } from '../testing/openApp';
@@ -270,4 +271,15 @@ test('On a new phone half-heard books go on where another device has left them, 
   expect(app.file('history.json')).toMatchObject({ lastBookId: 3 });
   expect(bookOf(app, 3)?.ListenedLength).toBeGreaterThan(0);
   expect(bookOf(app, 4)?.ListenedLength).toBeGreaterThan(3 * 3725);
+});
+
+test('A cover that arrives while its listener signs out does not stay', async () => {
+  const app = await openSynchronized();
+  app.phone.test.downloads.serve(`${COVERS}/5.jpg`, { body: 'a cover', ms: 3000 });
+  await app.shop.control('PATCH', 'books/3', { ImageUrl: `${COVERS}/5.jpg` });
+  await pull(app);
+  await app.do(userLogout());
+  await app.advance(10_000);
+  expect(app.state.user.login).toBe('');
+  expect(Object.keys(app.files()).filter((name) => name.startsWith('Images/'))).toEqual([]);
 });
