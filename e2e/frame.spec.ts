@@ -105,7 +105,7 @@ test('every page keeps its place until its button is tapped again', async ({ pag
   // what the library does meanwhile moves nothing here
   await expect(page.locator('article')).not.toHaveClass(/no-scroll/);
   await send(page, 'LIBRARY_FILTER_CHANGE', { type: 'D' });
-  await send(page, 'SYNCHRONIZATION_SUCCESS', {});
+  await send(page, 'SYNCHRONIZATION_SUCCESS', { Fetch: { Books: [] } });
   await send(page, 'SCROLL_TO_TOP', { section: 'LIBRARY' });
   await expect(page.getByRole('alert')).toHaveText('Bibliothek synchronisiert');
   expect(await place(page)).toBe(600);
