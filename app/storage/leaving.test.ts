@@ -6,9 +6,9 @@ import { playerCommandStartBook } from '../playback/actions';
 import { userLogout } from '../session/actions';
 import { synchronize } from '../synchronization/actions';
 import { openSignedIn, tracksOnPhone, until } from '../testing/downloads';
-import { openApp, type OpenApp } from '../testing/openApp';
+import { openApp, phoneWith, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
-import { signIn } from '../testing/usedPhone';
+import { openUsed, signIn } from '../testing/usedPhone';
 
 const track = ({ shop }: OpenApp, bookId: number, fileId: number) =>
   shop.rule('', { match: { path: `/File/${fileId}`, query: `bookId=${bookId}` }, hold: true });
@@ -124,34 +124,30 @@ test('A phone that refuses to delete anything signs out all the same, and in aga
 });
 
 test('Killed at any moment of signing out, the next start goes on with it', async () => {
-  const used = await openBusy();
-  const files = used.phone.test.files
-    .all()
-    .map((address) => [address, used.phone.test.files.text(address)] as const);
+  const { files, shop } = await openUsed();
+  const used = files();
   let steps = Infinity;
   for (let moment = 1; moment <= steps; moment += 1) {
-    const phone = createMemoryPhone();
-    for (const [address, text] of files) if (text !== null) phone.test.files.put(address, text);
-    let taken = 0;
-    let counts = false;
-    const watched = withStorageSteps(phone, () => {
-      if (!counts) return;
+    const phone = phoneWith(used);
+    let taken = -Infinity; // counted once she signs out
+    const watched = withStorageSteps(phone, ({ step }) => {
+      if (step !== 'write' && step !== 'remove') return;
       taken += 1;
       if (taken === moment) phone.test.restart();
     });
-    const killed = await openApp({ phone: watched, shop: used.shop });
+    const killed = await openApp({ phone: watched, shop });
     await killed.advance(1000);
-    counts = true;
+    taken = 0;
     await killed.do(userLogout());
     await killed.advance(1000);
     if (taken < moment) steps = taken;
 
-    const app = await openApp({ phone: phone.test.restart(), shop: used.shop });
+    const app = await openApp({ phone: phone.test.restart(), shop });
     await app.advance(1000);
-    const left = belongings(app);
     // until the phone has noted it she has not left, and keeps everything
-    if (app.state.user.login) expect(left.length, `after step ${moment}`).toBeGreaterThan(20);
-    else expect(left, `after step ${moment}`).toEqual([]);
+    const left = app.state.user.login ? 7 : 0;
+    expect(sounds(app), `after step ${moment}`).toHaveLength(left);
+    if (!left) expect(belongings(app), `after step ${moment}`).toEqual([]);
   }
-  expect(steps).toBeGreaterThan(40);
+  expect(steps).toBeGreaterThan(20);
 });
