@@ -18,7 +18,7 @@ const phone = createWebPhone({
   appVersion: __APP_VERSION__,
   appStoreScheme: 'market',
   pushAddress: development ? '/__store/push/stream' : null,
-  externalRoots: 0,
+  externalRoots: development ? Number(new URLSearchParams(location.search).get('cards')) : 0,
   testHook: development,
 });
 
