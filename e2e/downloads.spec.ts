@@ -1,35 +1,24 @@
 import type { Page } from '@playwright/test';
-import { expect, openSection, savedFile, signIn, test } from './shop';
+import { book, bookOf, button, deleteBook, download, downloadsEnd, enter, tapInLibrary } from './listener';
+import { expect, openSection, savedFile, test, type Shop } from './shop';
 import { askedTracks, expectFilesAgree, expectWholeTracks, stateOf } from './tracks';
 
 test.use({ locale: 'de-DE' });
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-const bookOf = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name }).last();
 const part = (page: Page, heading: string) =>
   page.locator('section', { has: page.getByRole('heading', { name: heading, exact: true }) });
 const namesIn = (page: Page, heading: string) => part(page, heading).getByRole('heading', { level: 3 });
 
 const LOADING = 'Wird gerade heruntergeladen';
 const UNFINISHED = 'Weiter herunterladen';
-const [KOMMA, SALZ, NEBEL, BROT] = [
-  'Kurz vor dem Komma',
-  'Salz im Getriebe der Sterne',
-  'Nebel über Brackenfleet',
-  '1001 Brotkrumen',
-];
 
-/** Signs in and opens the downloads. */
-async function enter(page: Page, login?: string) {
-  await page.goto('/');
-  await signIn(page, login);
-  await expect(page.getByText('Bibliothek synchronisiert')).toBeVisible();
-  await openSection(page, 'Downloader');
+/** Lets the store keep back a track until the returned function is called. */
+async function hold({ control }: Shop, bookId: number, track: number) {
+  const match = { path: `/File/${track}`, query: `bookId=${bookId}` };
+  const { id } = await control<{ id: number }>('POST', 'rules', { match, hold: true });
+  return () => control('POST', `rules/${id}/release`);
 }
 
-const begin = (page: Page, name: string) => button(page, `Hörbuch herunterladen ${name}`).click();
-const isIdle = (page: Page) => expect(part(page, LOADING)).toHaveCount(0, { timeout: 30_000 });
 const playing = (page: Page) =>
   stateOf(page, ({ player: { bookId, fileId, playing, position = 0 } }) => ({
     bookId,
@@ -38,22 +27,10 @@ const playing = (page: Page) =>
     minute: Math.floor(position / 60),
   }));
 
-/** In the library, which draws only what is near the window. */
-async function play(page: Page, name: string) {
-  await openSection(page, 'Bibliothek');
-  const book = bookOf(page, name).getByRole('button', { name: 'Anhören' });
-  await page.getByRole('main').hover();
-  await expect(async () => {
-    if (!(await book.isVisible())) await page.mouse.wheel(0, 400);
-    await book.click({ timeout: 500 });
-  }).toPass();
-}
-
 async function downloadAndPlay(page: Page, name: string, track: string) {
-  await play(page, name);
+  await tapInLibrary(page, name, 'Anhören');
   await expect(page.getByRole('dialog')).toContainText(`Der Titel ${track} ist nicht heruntergeladen`);
   await button(page, 'Herunterladen und abspielen').click();
-  await openSection(page, 'Downloader');
 }
 
 test('what is to be heard now comes first and sounds at once, while the rest goes on loading', async ({
@@ -61,22 +38,16 @@ test('what is to be heard now comes first and sounds at once, while the rest goe
   shop,
 }) => {
   await enter(page);
-  const hold = async (bookId: number, track: number) => {
-    const match = { path: `/File/${track}`, query: `bookId=${bookId}` };
-    const { id } = await shop.control<{ id: number }>('POST', 'rules', { match, hold: true });
-    return () => shop.control('POST', `rules/${id}/release`);
-  };
-  const releaseFirst = await hold(1, 1);
-  const releaseNext = await hold(7, 2);
-  await begin(page, KOMMA);
-  await begin(page, SALZ);
-  await expect(namesIn(page, LOADING)).toHaveText([KOMMA, SALZ]);
+  const releaseFirst = await hold(shop, 1, 1);
+  const releaseNext = await hold(shop, 7, 2);
+  await download(page, book.komma, book.salz);
+  await expect(namesIn(page, LOADING)).toHaveText([book.komma, book.salz]);
 
-  await downloadAndPlay(page, BROT, 'Kapitel 1');
+  await downloadAndPlay(page, book.brot, 'Kapitel 1');
   await releaseFirst();
   await expect.poll(() => playing(page)).toEqual({ bookId: 7, fileId: 1, playing: true, minute: 0 });
   await releaseNext();
-  await isIdle(page);
+  await downloadsEnd(page);
   const tracks = (book: number, from: number, to: number) =>
     Array.from({ length: to - from + 1 }, (_, at) => `${book}/${from + at}`);
   expect(await askedTracks(shop)).toEqual([
@@ -88,7 +59,7 @@ test('what is to be heard now comes first and sounds at once, while the rest goe
   await expectFilesAgree(page, { 1: 3, 2: 4, 7: 9 });
 
   // a book half heard on another phone begins where it was left
-  await downloadAndPlay(page, NEBEL, 'Kapitel 21');
+  await downloadAndPlay(page, book.nebel, 'Kapitel 21');
   await expect.poll(() => playing(page)).toEqual({ bookId: 3, fileId: 21, playing: true, minute: 7 });
 });
 
@@ -97,20 +68,20 @@ test('stopped downloads wait to be gone on with, and only what is missing is fet
   shop,
 }) => {
   await enter(page);
-  await shop.control('POST', 'rules', { match: { path: '/File/3', query: 'bookId=2' }, hold: true });
-  for (const name of [SALZ, KOMMA, NEBEL]) await begin(page, name);
+  await hold(shop, 2, 3);
+  await download(page, book.salz, book.komma, book.nebel);
   await expect.poll(() => askedTracks(shop)).toContain('2/3');
-  await expect(bookOf(page, SALZ)).toContainText('50%');
+  await expect(bookOf(page, book.salz)).toContainText('50%');
   await button(page, 'Download anhalten').click();
-  await isIdle(page);
-  await expect(namesIn(page, UNFINISHED)).toHaveText([SALZ, NEBEL, KOMMA]);
+  await downloadsEnd(page);
+  await expect(namesIn(page, UNFINISHED)).toHaveText([book.salz, book.nebel, book.komma]);
   await expectFilesAgree(page, { 2: 2 });
 
-  await button(page, `Weiter herunterladen ${SALZ}`).click();
-  await expect(namesIn(page, LOADING)).toHaveText([SALZ]);
-  await button(page, `Weiter herunterladen ${KOMMA}`).click();
-  await isIdle(page);
-  await expect(namesIn(page, UNFINISHED)).toHaveText([NEBEL]);
+  await download(page, book.salz);
+  await expect(namesIn(page, LOADING)).toHaveText([book.salz]);
+  await download(page, book.komma);
+  await downloadsEnd(page);
+  await expect(namesIn(page, UNFINISHED)).toHaveText([book.nebel]);
   expect(await askedTracks(shop)).toEqual(['2/1', '2/2', '2/3', '2/3', '2/4', '1/1', '1/2', '1/3']);
   await expectFilesAgree(page, { 1: 3, 2: 4 });
 });
@@ -121,7 +92,7 @@ test('an app killed at any moment of a download keeps whole tracks only, and goe
 }) => {
   await enter(page);
   await expect.poll(() => savedFile(page, 'book3.json').catch(() => '')).not.toBe('');
-  await begin(page, NEBEL);
+  await download(page, book.nebel);
   for (let point = 0; point < 10; point++) {
     await page.waitForTimeout(point * 25); // spread over one track and its end
     await page.close();
@@ -130,13 +101,52 @@ test('an app killed at any moment of a download keeps whole tracks only, and goe
     await openSection(page, 'Downloader');
     await expect(part(page, LOADING)).toHaveCount(0);
     await expectWholeTracks(page);
-    await button(page, new RegExp(`erunterladen ${NEBEL}`)).click();
+    await download(page, book.nebel);
   }
-  await isIdle(page);
+  await downloadsEnd(page);
   await expectFilesAgree(page, { 3: 42 });
 
   await context.setOffline(true);
   await page.reload();
-  await play(page, NEBEL);
+  await tapInLibrary(page, book.nebel, 'Anhören');
   await expect.poll(() => playing(page)).toEqual({ bookId: 3, fileId: 21, playing: true, minute: 7 });
+});
+
+test('the section follows the queue: its menu stays open, and a book put first or deleted lets others load', async ({
+  page,
+  shop,
+}) => {
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(String(error)));
+  await enter(page);
+  const releaseSalz = await hold(shop, 2, 2);
+  const releaseNebel = await hold(shop, 3, 2);
+  await download(page, book.salz);
+  await page.setViewportSize({ width: 390, height: 500 });
+  await button(page, `Hörbuch herunterladen ${book.nebel}`).click();
+  await expect(page.getByRole('heading', { name: LOADING })).toBeInViewport();
+
+  await button(page, `Menü des Hörbuchs öffnen ${book.nebel}`).click();
+  await button(page, 'Dieses Hörbuch jetzt herunterladen').click();
+  await expect(namesIn(page, LOADING)).toHaveText([book.nebel, book.salz]);
+  await button(page, `Menü des Hörbuchs öffnen ${book.nebel}`).click();
+  const menu = page.getByRole('dialog');
+  await expect(menu).toContainText('Noch nichts heruntergeladen');
+  await releaseSalz();
+  await expect(menu).toContainText('Titel 2 von 42 wird heruntergeladen');
+  await menu.getByRole('button', { name: 'Menü schließen' }).click();
+
+  await deleteBook(page, book.salz);
+  await openSection(page, 'Downloader');
+  await expect(namesIn(page, LOADING)).toHaveText([book.nebel]);
+  await releaseNebel();
+  await downloadsEnd(page);
+  await expectFilesAgree(page, { 3: 42 });
+
+  await tapInLibrary(page, book.nebel, 'Anhören');
+  await expect.poll(() => playing(page)).toMatchObject({ bookId: 3, playing: true });
+  await deleteBook(page, book.nebel);
+  expect(await playing(page)).toMatchObject({ playing: false });
+  await expectFilesAgree(page, {});
+  expect(errors).toEqual([]);
 });

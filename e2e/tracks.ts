@@ -34,18 +34,21 @@ const tracksOnPhone = (page: Page) =>
     return { recorded: recorded.sort(), stored: stored.sort() };
   });
 
-/** Every track that is called downloaded is there whole, no other sound is; `books` are those that have some. */
-export async function expectFilesAgree(page: Page, books?: Readonly<Record<number, number>>) {
+/**
+ * Every track that is called downloaded is there whole, and no other sound is. `counts`: how many tracks lie in
+ * each book's folder; those of the first card begin with "external-0/".
+ */
+export async function expectFilesAgree(page: Page, counts?: Readonly<Record<string, number>>) {
   await expect(async () => {
     const { recorded, stored } = await tracksOnPhone(page);
     expect(stored).toEqual(recorded);
-    if (!books) return;
-    const counts: Record<string, number> = {};
+    if (!counts) return;
+    const found: Record<string, number> = {};
     for (const line of stored) {
-      const book = /\/(\d+)\/[^/]+$/.exec(line)![1]!;
-      counts[book] = (counts[book] ?? 0) + 1;
+      const folder = /^file:\/\/\/(?:persistent\/)?(.*)\//.exec(line)![1]!;
+      found[folder] = (found[folder] ?? 0) + 1;
     }
-    expect(counts).toEqual(books);
+    expect(found).toEqual(counts);
   }).toPass({ timeout: 20_000 });
 }
 
