@@ -6,7 +6,6 @@ import { createWebPhone } from '../phone/web';
 import { buildSettings } from './config/build';
 import { kestrovaDeAndroid } from './config/kestrova-de-android';
 import { App } from './frame/App';
-import { fetchLaterScreens } from './screens/later';
 import { parts } from './screens/parts';
 import { startApplication } from './start';
 import { ToolsContext } from './ui/tools';
@@ -48,7 +47,6 @@ const errors = startApplication({
         </Provider>,
       ),
     );
-    fetchLaterScreens();
   },
 });
 window.addEventListener('error', ({ message, filename, lineno, colno, error }) =>

@@ -21,6 +21,7 @@ import {
   type StateFile,
 } from './core/fileNames';
 import { generate } from './core/identifiers';
+import { fetchTheRest } from './core/later';
 import { createSaving } from './core/saving';
 import type { Tools } from './core/tools';
 import { loadBooks } from './library/files';
@@ -37,6 +38,7 @@ import { loadLanguage } from './words/actions';
 
 /** Opens the app's own lines in the phone's debug log. */
 const LOG_MARK = '[app] ';
+const TRY_AGAIN = 5000; // ms after a part of the app could not be fetched
 
 /** What the entry, or a test, hands to the app beside the phone. */
 export interface Surroundings {
@@ -211,6 +213,18 @@ async function init(
   around.toggleClass(configurations.config.operatingSystem.toLowerCase(), true);
   around.show({ store, tools });
   tools.phone.splash.hide();
+  await complete(store, tools);
+}
+
+/** The first picture stands: now comes all that it did without. */
+async function complete(store: AppStore, tools: Tools): Promise<void> {
+  fetchTheRest();
+  try {
+    await store.complete();
+  } catch (error) {
+    console.error('A part of the app is still missing', error);
+    tools.phone.clock.after(TRY_AGAIN, () => void complete(store, tools));
+  }
 }
 
 /** Waits for the phone and starts the app on it. What is returned hears of the errors that nobody caught. */

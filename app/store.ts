@@ -6,40 +6,32 @@ import { catalog } from './catalog/slice';
 import { actionLogMiddleware } from './core/actionLog';
 import type { Action, Dispatch } from './core/actions';
 import { followUpHandler } from './core/followUps';
+import { comesLater } from './core/later';
+import { createPlaces } from './core/places';
 import type { Reducer } from './core/slice';
 import type { RootState } from './core/state';
 import type { Handler, Tools } from './core/tools';
 import { modal } from './dialogs/slice';
-import { downloaderMiddleware } from './downloads/handler';
 import { downloader } from './downloads/slice';
 import { folders } from './folders/slice';
 import { history } from './history/slice';
 import { kidsMode } from './kids/slice';
-import { libraryMiddleware } from './library/handler';
 import { library } from './library/slice';
 import { message } from './messages/slice';
 import { migration } from './migrations/slice';
 import { navigation } from './navigation/slice';
 import { notification } from './notices/slice';
-import { playerMiddleware } from './playback/handler';
 import { player } from './playback/slice';
-import { notificationMiddleware } from './push/handler';
-import { threeDeeMiddleware } from './quickActions/handler';
 import { followUps } from './rules';
 import { persistenceMiddleware } from './rules/persistence';
 import { callApiMiddleware } from './server/requests';
-import { userMiddleware } from './session/handler';
 import { user } from './session/slice';
 import { settingsMiddleware } from './settings/handler';
 import { settings } from './settings/slice';
-import { shareMiddleware } from './sharing/handler';
 import { filterSortSheet, menu } from './sheets/slice';
-import { appMiddleware } from './startup/handler';
 import { app } from './startup/slice';
-import { storageMiddleware } from './storage/handler';
 import { plus } from './subscription/slice';
 import { synchronization } from './synchronization/slice';
-import { openWebMiddleware } from './web/handler';
 import { language } from './words/slice';
 
 /** The place of something that is not built yet. */
@@ -70,30 +62,38 @@ const slices = {
   user,
 } satisfies { [K in keyof RootState]: Reducer<RootState[K]> } & Record<string, unknown>;
 
-/** Who sees an action, in this order; after them it is taken by the slices. */
-const chain: readonly Handler[] = [
+const getLaterHandlers = comesLater(async () => (await import('./laterHandlers')).laterHandlers);
+type LaterHandlers = Awaited<ReturnType<typeof getLaterHandlers>>;
+
+/**
+ * Who sees an action, in this order; after them it is taken by the slices. Where only a key stands, its
+ * handler comes right after the first picture.
+ */
+const chain: readonly (Handler | keyof LaterHandlers)[] = [
   actionLogMiddleware,
-  playerMiddleware,
-  downloaderMiddleware,
-  libraryMiddleware,
+  'player',
+  'downloader',
+  'library',
   settingsMiddleware,
   callApiMiddleware,
   passOn, // catalog
   persistenceMiddleware,
   followUpHandler(followUps),
-  notificationMiddleware,
-  openWebMiddleware,
-  shareMiddleware,
-  storageMiddleware,
-  threeDeeMiddleware,
-  appMiddleware,
-  userMiddleware,
+  'notification',
+  'openWeb',
+  'share',
+  'storage',
+  'threeDee',
+  'app',
+  'user',
 ];
 
 export interface AppStore {
   readonly dispatch: Dispatch;
   readonly getState: () => RootState;
   readonly subscribe: Store['subscribe'];
+  /** Brings the handlers that come later. Until then their commands wait. */
+  readonly complete: () => Promise<void>;
 }
 
 /** The state of a run of the app, and the one road by which it changes. */
@@ -111,12 +111,17 @@ export function configureStore(tools: Tools): AppStore {
     return (changed ? next : state) as unknown as RootState;
   };
 
-  const handlers = chain.map((handler): Middleware => (store) => (next) => {
-    const handle = handler(store as never, tools)(next);
-    return (action) => void handle(action);
+  const places = createPlaces<keyof LaterHandlers>(tools);
+  const handlers = chain.map((entry): Middleware => {
+    const handler = typeof entry === 'string' ? places.keep(entry) : entry;
+    return (store) => (next) => {
+      const handle = handler(store as never, tools)(next);
+      return (action) => void handle(action);
+    };
   });
-  return legacy_createStore(
+  const store = legacy_createStore(
     reduce as never,
     applyMiddleware(...handlers, withExtraArgument(tools) as Middleware),
   ) as unknown as AppStore;
+  return { ...store, complete: async () => places.fill(await getLaterHandlers()) };
 }

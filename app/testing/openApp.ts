@@ -8,7 +8,8 @@ import type { Dispatchable } from '../core/actions';
 import type { RootState } from '../core/state';
 import type { ErrorReporting } from '../server/errors';
 import { startApplication, type Application } from '../start';
-// read beforehand, so that the app finds them at once when it asks for a language
+// read beforehand, so that the app finds them at once when it asks for them
+import '../laterHandlers';
 import '../words/texts/de';
 import '../words/texts/en';
 
@@ -147,6 +148,8 @@ export async function openApp({
   }
   if (!application) throw new Error('The app did not start');
   const started = application;
+  await started.store.complete();
+  await advance(0);
 
   return {
     phone,

@@ -1,8 +1,10 @@
 import './Label.css';
-import { useMemo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { classNames } from './helpers';
-import { sanitizeMarkup } from './markup';
+import { later } from './later';
 import type { LabelAlignment, LabelMargin, LabelPadding, LabelStyle, LabelType } from './types';
+
+const Markup = later(async () => (await import('./markup')).Markup);
 
 export interface LabelProps {
   readonly type?: LabelType;
@@ -39,9 +41,4 @@ export function Label(props: LabelProps) {
   );
   if (markup) return <Markup className={className} html={firstText(children)} />;
   return <p className={className}>{children}</p>;
-}
-
-function Markup({ className, html }: { readonly className?: string; readonly html: string }) {
-  const content = useMemo(() => ({ __html: sanitizeMarkup(html) }), [html]);
-  return <div className={className} dangerouslySetInnerHTML={content} />;
 }

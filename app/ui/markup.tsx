@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { useMemo } from 'react';
 
 /** Set by us on links that a screen handles. */
 export const LINK_CLASS = 'metadata-link';
@@ -13,7 +14,7 @@ DOMPurify.addHook('uponSanitizeAttribute', (element, attribute) => {
 });
 
 /** Text with formatting and links, and nothing else, whoever wrote it. */
-export const sanitizeMarkup = (html: string): string =>
+const sanitizeMarkup = (html: string): string =>
   DOMPurify.sanitize(html, {
     ALLOWED_TAGS: tags,
     ALLOWED_ATTR: ['href', 'class'],
@@ -22,6 +23,16 @@ export const sanitizeMarkup = (html: string): string =>
     // with a scheme only these; without one the address is relative
     ALLOWED_URI_REGEXP: /^(?:https?:|mailto:|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
   });
+
+export interface MarkupProps {
+  readonly className?: string;
+  readonly html: string;
+}
+
+export function Markup({ className, html }: MarkupProps) {
+  const content = useMemo(() => ({ __html: sanitizeMarkup(html) }), [html]);
+  return <div className={className} dangerouslySetInnerHTML={content} />;
+}
 
 const entities: Readonly<Record<string, string>> = {
   '&': '&amp;',

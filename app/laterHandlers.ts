@@ -1,0 +1,24 @@
+import { downloaderMiddleware } from './downloads/handler';
+import { libraryMiddleware } from './library/handler';
+import { playerMiddleware } from './playback/handler';
+import { notificationMiddleware } from './push/handler';
+import { threeDeeMiddleware } from './quickActions/handler';
+import { userMiddleware } from './session/handler';
+import { shareMiddleware } from './sharing/handler';
+import { appMiddleware } from './startup/handler';
+import { storageMiddleware } from './storage/handler';
+import { openWebMiddleware } from './web/handler';
+
+/** The handlers that the first picture does without, by the key of their commands. */
+export const laterHandlers = {
+  player: playerMiddleware,
+  downloader: downloaderMiddleware,
+  library: libraryMiddleware,
+  notification: notificationMiddleware,
+  openWeb: openWebMiddleware,
+  share: shareMiddleware,
+  storage: storageMiddleware,
+  threeDee: threeDeeMiddleware,
+  app: appMiddleware,
+  user: userMiddleware,
+} as const;
