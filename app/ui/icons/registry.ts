@@ -87,7 +87,7 @@ const solid = {
   cog: 'gear-six-fill',
   coins: 'coins-fill',
   'credit-card-blank': 'credit-card-fill',
-  dolly: 'swap',
+  dolly: 'hard-drives',
   ellipsis: 'dots-three',
   'ellipsis-vertical': 'dots-three-vertical',
   envelope: 'envelope-simple-fill',
