@@ -52,7 +52,8 @@ export function getDownloadLists(
   // without a date a book counts as bought just now
   const boughtOn = (book: BookRecord) => book.PurchaseDate ?? now;
   const boughtSince = (since: Date) => (book: BookRecord) => boughtOn(book) >= since;
-  const lately = open.filter((book) => !book.LastDownloaded && boughtSince(monthBefore(now))(book));
+  const isOfMonth = boughtSince(monthBefore(now));
+  const lately = open.filter((book) => !book.LastDownloaded && isOfMonth(book));
   const ofMonth = newestFirst(lately, boughtOn).slice(0, RECENTLY_PURCHASED_BOOKS_LIMIT);
   return {
     currentlyDownloading: getQueuedBooks(books, queue),
