@@ -6,7 +6,7 @@ import { createWebPhone } from '../phone/web';
 import { buildSettings } from './config/build';
 import { kestrovaDeAndroid } from './config/kestrova-de-android';
 import { App } from './frame/App';
-import { parts } from './screens/parts';
+import { parts } from './screens/first';
 import { startApplication } from './start';
 import { ToolsContext } from './ui/tools';
 

@@ -1,5 +1,5 @@
 import './App.css';
-import { createElement, Suspense, useMemo, useState, type MouseEvent } from 'react';
+import { Suspense, useMemo, useState, type MouseEvent } from 'react';
 import { useStore } from 'react-redux';
 import { ANDROID } from '../config/types';
 import type { StoreAccess } from '../core/tools';
@@ -42,14 +42,14 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
 
   const { section, subsection } = navigation;
   const hasMiniPlayer = loaded && section !== 'PLAYER';
-  const { MiniPlayer, Menu, SelectMenu, FilterSortSheet } = parts;
+  const { Screen, MiniPlayer, Sheets, Dialog } = parts;
   return (
     <div className="frame">
       {!(isAndroid && loaded && section === 'PLAYER') && <Header {...navigation} />}
       <ErrorBoundary screen={`${section} ${subsection}`}>
         <Bars parts={parts} shifting={shifting} listControlRef={scrolling.listControlRef} />
         <Content
-          screens={parts.screens}
+          Screen={Screen}
           scrolling={scrolling}
           scrollTop={places.last}
           isPaused={isPaused}
@@ -66,10 +66,10 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
         isShifting={shifting.isShifting && !hasMiniPlayer}
         setIsAtTop={scrolling.setIsAtTop}
       />
-      <Menu />
-      <SelectMenu />
-      <FilterSortSheet />
-      <Suspense>{currentModal && createElement(parts.dialogs[currentModal], { key: currentModal })}</Suspense>
+      <Suspense>
+        <Sheets />
+      </Suspense>
+      <Suspense>{currentModal && <Dialog key={currentModal} type={currentModal} />}</Suspense>
     </div>
   );
 }

@@ -1,20 +1,20 @@
 import './Content.css';
-import { Fragment, Suspense, useEffect, useLayoutEffect } from 'react';
+import { Suspense, useEffect, useLayoutEffect } from 'react';
 import { classNames } from '../ui/helpers';
 import { useAppSelector, useTools } from '../ui/tools';
 import type { Scrolling } from './scrolling';
-import type { FrameParts, ScreenRow, Shifting } from './types';
+import type { FrameParts, Shifting } from './types';
 import { Waiting } from './Waiting';
 
 export interface ContentProps extends Shifting {
-  readonly screens: FrameParts['screens'];
+  readonly Screen: FrameParts['Screen'];
   readonly scrolling: Scrolling;
   readonly isPaused: boolean; // a page that has just come does not scroll yet
   readonly scrollTop: number; // px: where the page before this one was left
 }
 
 /** The one scrolling region, with the screen of the present section and subsection. */
-export function Content({ screens, scrolling, isPaused, scrollTop, isShifting, isShiftUp }: ContentProps) {
+export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, isShiftUp }: ContentProps) {
   const { phone } = useTools();
   const navigation = useAppSelector((state) => state.navigation);
   const account = useAppSelector((state) => state.account);
@@ -32,8 +32,6 @@ export function Content({ screens, scrolling, isPaused, scrollTop, isShifting, i
   const { section, subsection, isFloating } = navigation;
   const isDetail = subsection === 'BOOK_DETAIL' || subsection === 'PODCAST_DETAIL';
   const isFolders = section === 'LIBRARY' && !subsection && activeTab === 'FOLDERS';
-  const isShown = (row: ScreenRow) =>
-    (!row.section || row.section === section) && (!row.subsections || row.subsections.includes(subsection));
 
   return (
     <main className="content">
@@ -51,23 +49,19 @@ export function Content({ screens, scrolling, isPaused, scrollTop, isShifting, i
       >
         <div className="page">
           <Suspense fallback={<Waiting />}>
-            {screens.map((row, index) => (
-              // eslint-disable-next-line react/no-array-index-key
-              <Fragment key={index}>
-                {isShown(row) &&
-                  row.draw({
-                    scrollTop,
-                    isShifting,
-                    isShiftUp,
-                    articleRef: scrolling.articleRef,
-                    listControlRef: scrolling.listControlRef,
-                    imgContainerRef: scrolling.imgContainerRef,
-                    nameRef: scrolling.nameRef,
-                    handlePauseScrolling: scrolling.pause,
-                    moveTo: scrolling.moveTo,
-                  })}
-              </Fragment>
-            ))}
+            <Screen
+              section={section}
+              subsection={subsection}
+              scrollTop={scrollTop}
+              isShifting={isShifting}
+              isShiftUp={isShiftUp}
+              articleRef={scrolling.articleRef}
+              listControlRef={scrolling.listControlRef}
+              imgContainerRef={scrolling.imgContainerRef}
+              nameRef={scrolling.nameRef}
+              handlePauseScrolling={scrolling.pause}
+              moveTo={scrolling.moveTo}
+            />
           </Suspense>
         </div>
       </article>

@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode, Ref, RefObject } from 'react';
+import type { ComponentType, Ref, RefObject } from 'react';
 import type { ModalType } from '../dialogs/types';
 import type { Section, Subsection } from '../navigation/types';
 import type { FilterSortContext } from '../sheets/types';
@@ -20,11 +20,13 @@ export interface ScreenInputs extends Shifting {
   readonly moveTo: (top: number) => void; // px: keeps in place what is read while the list around it changes
 }
 
-/** One row of the screen table: where the screen is shown, and the screen. */
-export interface ScreenRow {
-  readonly section?: Section; // none: in any section
-  readonly subsections?: readonly (Subsection | undefined)[]; // undefined: the section's own screen; none: all
-  readonly draw: (inputs: ScreenInputs) => ReactNode;
+export interface ScreenProps extends ScreenInputs {
+  readonly section: Section;
+  readonly subsection: Subsection | undefined; // none: the section's own screen
+}
+
+export interface DialogProps {
+  readonly type: ModalType;
 }
 
 export interface ListControlProps extends Partial<Shifting> {
@@ -34,12 +36,10 @@ export interface ListControlProps extends Partial<Shifting> {
 
 /** What the app puts into its frame. */
 export interface FrameParts {
-  readonly screens: readonly ScreenRow[];
-  readonly dialogs: Readonly<Record<ModalType, ComponentType>>;
+  readonly Screen: ComponentType<ScreenProps>;
   readonly AccountTabBar: ComponentType;
   readonly ListControl: ComponentType<ListControlProps>;
   readonly MiniPlayer: ComponentType<{ readonly isShifting: boolean }>;
-  readonly Menu: ComponentType;
-  readonly SelectMenu: ComponentType;
-  readonly FilterSortSheet: ComponentType;
+  readonly Sheets: ComponentType;
+  readonly Dialog: ComponentType<DialogProps>;
 }

@@ -1,57 +1,50 @@
-import type { ComponentType } from 'react';
-import type { FrameParts, ScreenRow } from '../frame/types';
+import { createElement, Fragment, type ComponentType, type ReactNode } from 'react';
 import { dialogsToCome, type DialogToCome, type ModalType } from '../dialogs/types';
-import { catalogCategorySubsections, catalogCollectionSubsections } from '../navigation/types';
-import { later } from '../ui/later';
-import { AccountTabBar } from './account/AccountTabBar';
+import type { DialogProps, ScreenInputs, ScreenProps } from '../frame/types';
+import {
+  catalogCategorySubsections,
+  catalogCollectionSubsections,
+  type Section,
+  type Subsection,
+} from '../navigation/types';
+import { Account } from './account/Account';
+import { AccountRegister } from './account/AccountRegister';
+import { UserDeleteModal, UserLogoutModal } from './account/endDialogs';
+import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
+import { UserConfirmModal } from './account/UserConfirmModal';
+import { AccountUserStorage } from './downloads/AccountUserStorage';
+import { BookFilesModal } from './downloads/BookFilesModal';
+import { Downloader } from './downloads/Downloader';
+import {
+  BookFileDeleteModal,
+  BookFileDeleteUpToModal,
+  DeleteFilesArchivedModal,
+  DownloadFileModal,
+} from './downloads/prompts';
+import { BookDetail } from './library/book/BookDetail';
 import { FilterSortSheet } from './library/FilterSortSheet';
-import { Library } from './library/Library';
-import { ListControl } from './library/ListControl';
 import { NamePage, type NamePageProps } from './library/NamePage';
 import { Menu } from './menu/Menu';
 import { SelectMenu } from './menu/SelectMenu';
 import { PlaceholderDialog } from './placeholder/PlaceholderDialog';
 import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
+import { BookmarkModal } from './player/BookmarkModal';
+import { Player } from './player/Player';
+import { PlayerListenedModal } from './player/PlayerListenedModal';
+import { PlayerMenuModal } from './player/PlayerMenuModal';
+import { PlayerMenuPodcastModal } from './player/PlayerMenuPodcastModal';
+import { PlusTimerModal } from './player/PlusTimerModal';
+import { PodcastPlaylistModal } from './player/PodcastPlaylistModal';
+import { PlayerContinueModal, PlayFromStartModal } from './player/resumeDialogs';
+import { SpeedModal } from './player/SpeedModal';
+import { TimerModal } from './player/TimerModal';
 
-const BookDetail = later(async () => (await import('./library/book/BookDetail')).BookDetail);
-const Account = later(async () => (await import('./account/Account')).Account);
-const AccountRegister = later(async () => (await import('./account/AccountRegister')).AccountRegister);
-const AuthFailedModal = later(async () => (await import('./account/signInDialogs')).AuthFailedModal);
-const OAuthLoginModal = later(async () => (await import('./account/signInDialogs')).OAuthLoginModal);
-const UserLogoutModal = later(async () => (await import('./account/endDialogs')).UserLogoutModal);
-const UserDeleteModal = later(async () => (await import('./account/endDialogs')).UserDeleteModal);
-const UserConfirmModal = later(async () => (await import('./account/UserConfirmModal')).UserConfirmModal);
-const Player = later(async () => (await import('./player/Player')).Player);
-const MiniPlayer = later(async () => (await import('./player/MiniPlayer')).MiniPlayer);
-const PlayFromStartModal = later(async () => (await import('./player/resumeDialogs')).PlayFromStartModal);
-const PlayerContinueModal = later(async () => (await import('./player/resumeDialogs')).PlayerContinueModal);
-const SpeedModal = later(async () => (await import('./player/SpeedModal')).SpeedModal);
-const TimerModal = later(async () => (await import('./player/TimerModal')).TimerModal);
-const PlayerMenuModal = later(async () => (await import('./player/PlayerMenuModal')).PlayerMenuModal);
-const PlayerMenuPodcastModal = later(
-  async () => (await import('./player/PlayerMenuPodcastModal')).PlayerMenuPodcastModal,
-);
-const BookmarkModal = later(async () => (await import('./player/BookmarkModal')).BookmarkModal);
-const PlayerListenedModal = later(
-  async () => (await import('./player/PlayerListenedModal')).PlayerListenedModal,
-);
-const PodcastPlaylistModal = later(
-  async () => (await import('./player/PodcastPlaylistModal')).PodcastPlaylistModal,
-);
-const PlusTimerModal = later(async () => (await import('./player/PlusTimerModal')).PlusTimerModal);
-const Downloader = later(async () => (await import('./downloads/Downloader')).Downloader);
-const AccountUserStorage = later(
-  async () => (await import('./downloads/AccountUserStorage')).AccountUserStorage,
-);
-const BookFilesModal = later(async () => (await import('./downloads/BookFilesModal')).BookFilesModal);
-const DownloadFileModal = later(async () => (await import('./downloads/prompts')).DownloadFileModal);
-const BookFileDeleteModal = later(async () => (await import('./downloads/prompts')).BookFileDeleteModal);
-const BookFileDeleteUpToModal = later(
-  async () => (await import('./downloads/prompts')).BookFileDeleteUpToModal,
-);
-const DeleteFilesArchivedModal = later(
-  async () => (await import('./downloads/prompts')).DeleteFilesArchivedModal,
-);
+/** One row of the screen table: where the screen is shown, and the screen. */
+interface ScreenRow {
+  readonly section?: Section; // none: in any section
+  readonly subsections?: readonly (Subsection | undefined)[]; // undefined: the section's own screen; none: all
+  readonly draw: (inputs: ScreenInputs) => ReactNode;
+}
 
 const none = [undefined]; // the section's own screen
 const placeholder = () => <PlaceholderScreen />;
@@ -59,9 +52,8 @@ const namePage =
   (subsection: NamePageProps['subsection']): ScreenRow['draw'] =>
   ({ scrollTop }) => <NamePage subsection={subsection} scrollTop={scrollTop} />;
 
-/** Every screen with the place where it is shown. */
+/** Every screen but the first with the place where it is shown. */
 const screens: readonly ScreenRow[] = [
-  { section: 'LIBRARY', subsections: none, draw: (inputs) => <Library {...inputs} /> },
   { section: 'CATALOG', subsections: none, draw: placeholder },
   { section: 'PLAYER', draw: () => <Player /> },
   { section: 'DOWNLOADER', draw: () => <Downloader /> },
@@ -112,17 +104,29 @@ const dialogs: Record<Exclude<ModalType, DialogToCome>, ComponentType> = {
   MODAL_PODCAST_PLAYLIST: PodcastPlaylistModal,
   MODAL_PLUS_TIMER: PlusTimerModal,
 };
-const placeholderDialogs = Object.fromEntries(
-  dialogsToCome.map((type) => [type, PlaceholderDialog]),
-) as Record<DialogToCome, typeof PlaceholderDialog>;
+const placeholders = Object.fromEntries(dialogsToCome.map((type) => [type, PlaceholderDialog])) as Record<
+  DialogToCome,
+  typeof PlaceholderDialog
+>;
+const allDialogs: Record<ModalType, ComponentType> = { ...placeholders, ...dialogs };
 
-export const parts: FrameParts = {
-  screens,
-  dialogs: { ...placeholderDialogs, ...dialogs },
-  AccountTabBar,
-  ListControl,
-  MiniPlayer,
-  Menu,
-  SelectMenu,
-  FilterSortSheet,
-};
+export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>
+  screens.map((row, index) => {
+    const isShown =
+      (!row.section || row.section === section) && (!row.subsections || row.subsections.includes(subsection));
+    // eslint-disable-next-line react/no-array-index-key
+    return <Fragment key={index}>{isShown && row.draw(inputs)}</Fragment>;
+  });
+
+export const Dialog = ({ type }: DialogProps) => createElement(allDialogs[type]);
+
+/** What rises from the lower edge. */
+export const Sheets = () => (
+  <>
+    <Menu />
+    <SelectMenu />
+    <FilterSortSheet />
+  </>
+);
+
+export { MiniPlayer } from './player/MiniPlayer';
