@@ -194,5 +194,61 @@ print(
   middleAndWorst(tasks),
 );
 
+/** A phone on which Mara's 10,000 books have just arrived; their covers are left out. */
+async function openSignedIn() {
+  const { page } = await openPhone({});
+  await page.goto(address);
+  await page.getByRole('contentinfo').getByRole('button').last().click();
+  await page.getByRole('tab').last().click();
+  const fields = page.locator('form').getByRole('textbox');
+  await fields.first().fill(MARA.login);
+  await fields.last().fill(MARA.password);
+  await fields.last().press('Enter');
+  await page.waitForFunction(() => {
+    const { library } = Reflect.get(window, 'appStore').getState();
+    return library.books.length && !library.merging && library.downloadMissingImagesQueue.length;
+  });
+  await dispatch(page, 'LIBRARY_SET_STATE', { downloadMissingImagesQueue: [] });
+  await page.waitForTimeout(10_000); // until the lists of their tracks are written
+  return page;
+}
+
+const dispatch = (
+  /** @type {import('@playwright/test').Page} */ page,
+  /** @type {string} */ type,
+  /** @type {object} */ payload,
+  /** @type {object} */ meta = {},
+) => page.evaluate((action) => Reflect.get(window, 'appStore').dispatch(action), { type, payload, meta });
+
+const listening = await openSignedIn();
+const [heard, loading] = books.map((/** @type {{ Id: number }} */ { Id }) => Id);
+const download = (/** @type {number} */ bookId) =>
+  dispatch(
+    listening,
+    'DOWNLOADER_COMMAND_START_BOOK',
+    { bookId },
+    { downloader: 'DOWNLOADER_COMMAND_START_BOOK' },
+  );
+await download(heard);
+await listening.waitForFunction(() => !Reflect.get(window, 'appStore').getState().downloader.downloading);
+await dispatch(
+  listening,
+  'PLAYER_COMMAND_START_BOOK',
+  { bookId: heard, fileId: 1, position: 0 },
+  { player: 'PLAYER_COMMAND_START_BOOK' },
+);
+await listening.getByRole('contentinfo').getByRole('button').nth(3).click();
+await listening.waitForTimeout(2000);
+const slowed = await listening.context().newCDPSession(listening);
+await slowed.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
+await download(loading);
+const seconds = [];
+for (let count = 0; count < RUNS; count += 1)
+  seconds.push(await longestTask(listening, () => listening.waitForTimeout(1000)));
+print(
+  `Downloads open, one of ${books.length} books playing, one loading, ${SLOWED} times slowed, longest task`,
+  middleAndWorst(seconds),
+);
+
 await browser.close();
 stop();
