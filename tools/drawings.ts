@@ -1,5 +1,5 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { firstIcons, drawingOf, registry } from '../app/ui/icons/registry';
+import { firstIcons, registry } from '../app/ui/icons/registry';
 
 // Takes the drawings that the app's icons name out of the icon package, so that only they are shipped.
 // A filled one brings its line too: menus and buttons show lines.
@@ -15,20 +15,27 @@ function path(drawing: string): string {
   return found[0]![1]!;
 }
 
-function write(file: string, constant: string, names: Iterable<string>) {
-  const rows = [...names].sort().map((name) => `  '${name}': '${path(name)}',\n`);
+const lineOf = (drawing: string) => drawing.replace(/-fill$/, '');
+
+/** Writes the icons with their drawings, but for drawings that are in an earlier file. */
+function write(file: string, icons: readonly string[], drawings: readonly string[]) {
+  const names = icons.map((icon) => `  '${icon}': '${registry.get(icon)}',\n`);
+  const paths = drawings.toSorted().map((name) => `  '${name}': '${path(name)}',\n`);
   writeFileSync(
     new URL(`../app/ui/icons/${file}`, import.meta.url),
-    `// Made by tools/drawings.ts. Drawings: Phosphor Icons, MIT licence.\nexport const ${constant}: Record<string, string> = {\n${rows.join('')}};\n`,
+    `// Made by tools/drawings.ts. Drawings: Phosphor Icons, MIT licence.
+export const names: Record<string, string> = {\n${names.join('')}};\n
+export const drawings: Record<string, string> = {\n${paths.join('')}};\n`,
   );
 }
 
-const used = [...registry.values()];
-const all = new Set([...used, ...used.map((name) => name.replace(/-fill$/, ''))]);
-const first = new Set([drawingOf(''), ...firstIcons.map(drawingOf)]);
-write('drawings.ts', 'drawings', first);
+const first = new Set<string>(firstIcons);
+const others = [...registry.keys()].filter((icon) => !first.has(icon));
+const firstDrawings = new Set(['dot-outline-fill', ...firstIcons.map((icon) => registry.get(icon)!)]);
+const all = new Set([...registry.values(), ...[...registry.values()].map(lineOf)]);
+write('drawings.ts', firstIcons, [...firstDrawings]);
 write(
   'moreDrawings.ts',
-  'moreDrawings',
-  [...all].filter((name) => !first.has(name)),
+  others,
+  [...all].filter((name) => !firstDrawings.has(name)),
 );

@@ -1,12 +1,12 @@
 import { createElement, lazy, useState, type ComponentType } from 'react';
 import { comesLater } from '../core/later';
-import { fetchDrawings } from './icons/Icon';
+import { fetchIcons } from './icons/lookup';
 
 /** A component that the first picture can do without. */
 export function later<Props extends object>(load: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined;
   const fetch = comesLater(async () => {
-    const [component] = await Promise.all([load(), fetchDrawings()]);
+    const [component] = await Promise.all([load(), fetchIcons()]);
     loaded = component;
     return { default: component };
   });

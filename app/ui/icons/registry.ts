@@ -1,6 +1,6 @@
 /**
  * The app's icons: each name with its drawing. A drawing that ends in "-fill" is filled, all others are
- * lines. After a change here run `npx tsx tools/drawings.ts`.
+ * lines. After a change here run `npx tsx tools/drawings.ts`, which makes what the app itself reads.
  */
 const light = {
   'album-collection': 'cards-three',
@@ -184,6 +184,7 @@ const styles = { fal: light, fas: solid, fat: thin, far: regular, fab: brands, f
 export const firstIcons = [
   'fal fa-album-collection',
   'fal fa-books',
+  'fal fa-circle-arrow-down',
   'fal fa-circle-notch',
   'fal fa-cloud-arrow-down',
   'fal fa-headphones-simple',
@@ -191,28 +192,19 @@ export const firstIcons = [
   'fas fa-album-collection',
   'fas fa-arrow-up-arrow-down',
   'fas fa-books',
-  'fas fa-check-circle',
-  'fas fa-chevron-left',
   'fas fa-circle-arrow-down',
   'fas fa-circle-notch',
+  'fas fa-check',
   'fas fa-cloud-download',
   'fas fa-ellipsis',
-  'fas fa-envelope',
-  'fas fa-exclamation-circle',
   'fas fa-headphones-simple',
-  'fas fa-info-circle',
   'fas fa-magnifying-glass',
-  'fas fa-pause',
   'fas fa-play',
   'fas fa-sign-in',
   'fas fa-sliders',
-  'fas fa-times',
   'fas fa-user',
-  'fas fa-user-cog',
+  'fas fa-user-plus',
 ] as const;
-
-/** What an unknown icon shows. */
-const UNKNOWN = 'dot-outline-fill';
 
 /** Every registered icon text with its drawing. */
 export const registry: ReadonlyMap<string, string> = new Map(
@@ -220,15 +212,3 @@ export const registry: ReadonlyMap<string, string> = new Map(
     Object.entries(icons).map(([name, drawing]) => [`${style} fa-${name}`, drawing] as const),
   ),
 );
-
-/** An icon text as style and name; neither where it is missing. */
-export function getIconTypeName(icon: unknown): { type?: string; name?: string } {
-  if (typeof icon !== 'string' || !icon) return {};
-  const [type, name] = icon.split(' ');
-  return { type, name: name?.slice('fa-'.length) };
-}
-
-export function drawingOf(icon: unknown): string {
-  const { type, name } = getIconTypeName(icon);
-  return registry.get(`${type} fa-${name}`) ?? UNKNOWN;
-}
