@@ -1,37 +1,28 @@
 import { useEffect } from 'react';
 import { useStore } from 'react-redux';
-import { accountSetTab } from '../../account/actions';
 import { ANDROID } from '../../config/types';
 import type { RootState } from '../../core/state';
 import type { StoreAccess } from '../../core/tools';
 import { hideModal } from '../../dialogs/actions';
 import { getBooksPosition } from '../../library/actions';
-import {
-  navigateToSection,
-  navigateToSubsection,
-  navigationClearHeader,
-  navigationSetHeader,
-  scrollToTop,
-} from '../../navigation/actions';
+import { navigationClearHeader, navigationSetHeader, scrollToTop } from '../../navigation/actions';
 import { getPodcastPlaylist, playerCommandBackward } from '../../playback/actions';
 import { isSignedIn } from '../../server/headers';
-import { userStartOAuthLogin } from '../../session/actions';
-import { signsInOnWebSite } from '../../settings/queries';
-import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../words/useTranslations';
+import { SignedOut } from '../account/SignedOut';
 import { ActivePlayer } from './ActivePlayer';
-import { NothingPlaying } from './NothingPlaying';
 import { PreviouslyPlayed } from './PreviouslyPlayed';
 
 /** What is playing, or what can be gone on with. */
 export function Player() {
   const loaded = useAppSelector(({ player }) => player.loaded);
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
+  const { playerNotLoggedIn } = useTranslations();
   usePlayerHeader(loaded);
   useBackKey();
   if (loaded) return <ActivePlayer />;
-  return signedIn ? <PreviouslyPlayed /> : <SignedOut />;
+  return signedIn ? <PreviouslyPlayed /> : <SignedOut text={playerNotLoggedIn} />;
 }
 
 /** The player needs no title; without it the section has one, and hears what other devices have played. */
@@ -67,40 +58,4 @@ function useBackKey(): void {
       else dispatch(player.loaded ? playerCommandBackward() : scrollToTop('PLAYER'));
     });
   }, [phone, config, dispatch, getState]);
-}
-
-function SignedOut() {
-  const dispatch = useAppDispatch();
-  const texts = useTranslations();
-  const onWebSite = useAppSelector(signsInOnWebSite);
-
-  function signIn() {
-    if (onWebSite) return dispatch(userStartOAuthLogin());
-    dispatch(accountSetTab('SETTINGS'));
-    dispatch(navigateToSection('ACCOUNT'));
-  }
-  function register() {
-    dispatch(navigateToSubsection('ACCOUNT', 'REGISTRATION'));
-    dispatch(scrollToTop('ACCOUNT'));
-  }
-  return (
-    <NothingPlaying text={texts.playerNotLoggedIn}>
-      <Button
-        type="FULL"
-        style="GREEN"
-        icon="fas fa-sign-in"
-        title={texts.accountLoginAction}
-        onClick={signIn}
-      />
-      {!onWebSite && (
-        <Button
-          type="WHITE"
-          style="BLUE"
-          icon="fas fa-user-plus"
-          title={texts.accountLoginRegisterAction}
-          onClick={register}
-        />
-      )}
-    </NothingPlaying>
-  );
 }

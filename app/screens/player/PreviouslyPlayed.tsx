@@ -7,12 +7,12 @@ import { navigateToSection } from '../../navigation/actions';
 import { playerCommandStartPodcastPlaylist } from '../../playback/actions';
 import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
 import { Button } from '../../ui/Button';
+import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../words/useTranslations';
 import { getPlayerBookMenuSections } from '../library/bookMenus';
-import { NothingPlaying } from './NothingPlaying';
 import { getPreviouslyPlayed } from './played';
 import { PlayerBook } from './PlayerBook';
 
@@ -28,7 +28,7 @@ export function PreviouslyPlayed() {
 
   if (!played.length)
     return (
-      <NothingPlaying text={texts.playerEmpty}>
+      <EmptyFace text={texts.playerEmpty}>
         <Button
           type="FULL"
           style="GREEN"
@@ -36,7 +36,7 @@ export function PreviouslyPlayed() {
           title={texts.goToLibrary}
           onClick={() => dispatch(navigateToSection('LIBRARY'))}
         />
-      </NothingPlaying>
+      </EmptyFace>
     );
   return (
     <>
