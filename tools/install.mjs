@@ -24,7 +24,8 @@ export function installPackages() {
     .digest('hex');
   const mark = `${root}node_modules/.installed`;
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
-  run('npm', ['ci', '--no-audit', '--no-fund']);
+  console.log('Installing packages');
+  run('npm', ['ci', '--no-audit', '--no-fund', '--ignore-scripts']); // none of them needs one
   mkdirSync(`${root}node_modules`, { recursive: true });
   writeFileSync(mark, wanted);
 }
@@ -37,7 +38,12 @@ export function installBrowser() {
     );
     process.exit(1);
   }
-  const quiet = { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+  console.log('Installing Chromium');
+  const quiet = {
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    stdio: ['ignore', 'ignore', 'inherit'],
+  };
+  const wanted = ['chromium', 'fonts-dejavu-core']; // without that font the pages would stand in fixed-width letters
   run('apt-get', ['update', '-qq'], quiet);
-  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-liberation'], quiet);
+  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...wanted], quiet);
 }
