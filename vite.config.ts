@@ -7,7 +7,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [react(), serviceWorker('phone/web/worker.ts')],
   define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
   build: {
-    outDir: 'dist',
+    outDir: 'dist/app', // beside those of the browser runs, which building it must not clear away
     emptyOutDir: true,
     target: 'es2023',
     rolldownOptions: {

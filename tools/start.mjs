@@ -2,4 +2,4 @@ import { installPackages, run } from './install.mjs';
 
 installPackages();
 run('npx', ['vite', 'build', '--logLevel', 'warn']);
-run('npx', ['tsx', 'devstore/main.ts', '--port', process.env.PORT ?? '4600', '--app', 'dist']);
+run('npx', ['tsx', 'devstore/main.ts', '--port', process.env.PORT ?? '4600', '--app', 'dist/app']);
