@@ -21,6 +21,7 @@ import {
   type StateFile,
 } from './core/fileNames';
 import { generate } from './core/identifiers';
+import { isRecord } from './core/json';
 import { fetchTheRest } from './core/later';
 import { createSaving } from './core/saving';
 import type { Tools } from './core/tools';
@@ -65,9 +66,6 @@ const promisifyTfcWithDefault = <T>(
 ) => promisifyTfc(call).catch(() => instead);
 
 const logEvent = (name: string) => console.log(`Event ${name} occured`);
-
-const isRecord = (value: unknown): boolean =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** The phone's language where the edition offers it. */
 async function detectLanguage({ locale }: Phone, config: EditionConfig): Promise<string> {
@@ -173,7 +171,8 @@ async function gather(tools: Tools): Promise<Configurations> {
   };
 }
 
-const isLike = (instead: object) => (Array.isArray(instead) ? Array.isArray : isRecord);
+const isLike = (instead: object): ((content: unknown) => boolean) =>
+  Array.isArray(instead) ? Array.isArray : isRecord;
 
 async function externalRoots(phone: Phone, config: EditionConfig) {
   if (config.operatingSystem !== ANDROID) return [];

@@ -1,6 +1,7 @@
 import { request, type FunctionAction, type RequestAction } from '../core/actions';
 import type { ActionLog, LogEntry } from '../core/actionLog';
 import type { RootState } from '../core/state';
+import { getObjectWithoutProperties } from '../library/props';
 import { formatDateWithMilliseconds } from '../words/dates';
 
 declare module '../core/actions' {
@@ -54,10 +55,6 @@ export const getActionDataForSync = (entries: ActionLog) =>
 export const getFailedToLoadedFileNames = (names: readonly string[]): string =>
   names.map((name) => name.replace('.json', '')).join(', ');
 
-function omit<T extends object>(record: T, names: ReadonlySet<string>): Partial<T> {
-  return Object.fromEntries(Object.entries(record).filter(([name]) => !names.has(name))) as Partial<T>;
-}
-
 function getPlayerSubselection({ player }: RootState) {
   const { loaded, canPlay, canPause, playing, seekTo, position, duration } = player;
   const { bookId, bookName, bookAuthor, bookImagePath, fileId, fileName, timer, waitingFor } = player;
@@ -98,7 +95,7 @@ const getSettingsSubselection = ({ settings: { user } }: RootState) => ({
   canAskForRatingOn: formatDateWithMilliseconds(user.canAskForRatingOn),
 });
 
-const excludedLibraryProps = new Set([
+const excludedLibraryProps = [
   'serverBooks',
   'serverPodcasts',
   'foundBooks',
@@ -111,9 +108,9 @@ const excludedLibraryProps = new Set([
   'filter',
   'sort',
   'view',
-]);
+];
 
-const excludedBookPropsByStateSubselection = new Set([
+const excludedBookPropsByStateSubselection = [
   'Name',
   'Type',
   'Authors',
@@ -133,12 +130,12 @@ const excludedBookPropsByStateSubselection = new Set([
   'HasUserReview',
   'Purchased',
   'ResaveFiles',
-]);
+];
 
 const getLibrarySubselection = ({ library }: RootState) => ({
-  ...omit(library, excludedLibraryProps),
+  ...getObjectWithoutProperties(library, excludedLibraryProps),
   books: library.books.map((book) => ({
-    ...omit(book, excludedBookPropsByStateSubselection),
+    ...getObjectWithoutProperties(book, excludedBookPropsByStateSubselection),
     ImagePath: Boolean(book.ImagePath),
     ...(book.LastDownloaded && { LastDownloaded: formatDateWithMilliseconds(book.LastDownloaded) }),
   })),
