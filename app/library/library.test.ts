@@ -1,22 +1,13 @@
 import { expect, test } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
 import { historySetLastPosition } from '../history/actions';
+import { migrated } from '../testing/books';
 import { openApp } from '../testing/openApp';
 import { librarySetBookArchived, librarySetBookState, librarySetFileState } from './actions';
 
-const migrations = Object.fromEntries(
-  [
-    'migrateState',
-    'addFileCountToBooks',
-    'setListenedAndArchivedDate',
-    'setLastListenedAndRemoveDownloadProps',
-    'reloadImages',
-    'removePodcastJsons',
-  ].map((name) => [name, true]),
-);
 const removed = { id: 9, downloadedImage: true, downloadedFiles: [{ id: 1 }], removedImage: true };
 const files = {
-  'migrations.json': migrations,
+  'migrations.json': migrated,
   'books.json': [
     { i: 7, n: 'Ebbe', pd: '2040-03-05T12:00:00.250Z', lsd: null, Series: 'Meer' },
     { i: 8, n: 'Flut' },

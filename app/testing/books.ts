@@ -6,14 +6,17 @@ import { librarySaveFilesToBook } from '../library/actions';
 import { createMemoryPhone } from '../../phone/memory';
 import { openApp, type OpenApp } from './openApp';
 
-const migrations = [
-  'migrateState',
-  'addFileCountToBooks',
-  'setListenedAndArchivedDate',
-  'setLastListenedAndRemoveDownloadProps',
-  'reloadImages',
-  'removePodcastJsons',
-];
+/** The content of migrations.json on a phone whose files are in today's shape. */
+export const migrated = Object.fromEntries(
+  [
+    'migrateState',
+    'addFileCountToBooks',
+    'setListenedAndArchivedDate',
+    'setLastListenedAndRemoveDownloadProps',
+    'reloadImages',
+    'removePodcastJsons',
+  ].map((name) => [name, true]),
+);
 
 const trackAddress = (bookId: number, fileId: number) => `file:///persistent/${bookId}/${fileId}.mp3`;
 
@@ -59,7 +62,7 @@ export function putLibrary(
 ): void {
   const put = (name: string, text: string) =>
     phone.test.files.put(`${phone.files.dataDirectory}${name}`, text);
-  put('migrations.json', JSON.stringify(Object.fromEntries(migrations.map((name) => [name, true]))));
+  put('migrations.json', JSON.stringify(migrated));
   for (const { file, text } of getBooksAndFilesSaveData(books, true, () => true, undefined))
     put(file, text());
   for (const [name, content] of Object.entries(saved)) put(name, JSON.stringify(content));
