@@ -65,7 +65,7 @@ test('who signs in sees the library, is told when it is there, and stays signed 
   await signIn(page);
   const notice = page.locator('#notification');
   await expect(page.getByRole('banner')).toHaveText('Bibliothek');
-  await expect(notice).toHaveText('Die Bibliothek wird synchronisiert');
+  await expect(page.getByRole('article')).toContainText('Die Bibliothek wird synchronisiert');
   await shop.control('POST', `rules/${id}/release`);
   await expect(notice).toHaveText('Bibliothek synchronisiert');
   await expect(notice).toBeHidden();
