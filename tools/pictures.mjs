@@ -102,6 +102,20 @@ const scenes = {
     await openDialog(page, 'CONFIRM_USER');
     return false;
   },
+  async downloads(page) {
+    await signIn(page);
+    await page.getByRole('contentinfo').getByRole('button').nth(3).click();
+    for (const place of [0, 1]) await page.locator('.download-start').nth(place).click();
+    await page.locator('.download-progress').first().waitFor();
+    return true;
+  },
+  async storage(page) {
+    await signIn(page);
+    await showAccount(page, 1);
+    await page.locator('.settings-section', { hasText: 'MB' }).getByRole('button').first().click();
+    await page.locator('.storage-entry .button').first().click();
+    return true;
+  },
 };
 
 /**
