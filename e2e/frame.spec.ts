@@ -22,6 +22,7 @@ async function scrollTo(page: Page, top: number) {
   await page.locator('article').hover();
   await page.mouse.wheel(0, top - (await place(page)));
   await expect.poll(() => place(page)).toBe(top);
+  await page.evaluate(() => new Promise(requestAnimationFrame)); // the page hears of it with its next picture
 }
 const openTab = async (page: Page, type: string) => {
   await send(page, 'ACCOUNT_SET_TAB', { type });

@@ -1,4 +1,4 @@
-import type { Phone } from '../../phone';
+import type { Phone, Stop } from '../../phone';
 import type { StoreAccess } from '../core/tools';
 import type { RootState } from '../core/state';
 import { librarySetScrollPosition } from '../library/actions';
@@ -74,8 +74,8 @@ export function createScrolling({
   let isAtTop = false;
   let isAtBottom = false;
   let sample = 0; // px, at the last look
-  let locked = false;
-  let paused = false;
+  let locked: Stop | null = null; // each ends the wait of the one before
+  let paused: Stop | null = null;
 
   function shift(isShifting: boolean, isShiftUp: boolean) {
     if (shifting.isShifting === isShifting && shifting.isShiftUp === isShiftUp) return;
@@ -88,17 +88,17 @@ export function createScrolling({
   }
 
   function lock() {
-    locked = true;
+    locked?.();
+    locked = clock.after(LOCK, () => (locked = null));
     if (hasSlidingBar(getState())) sample = 0;
-    clock.after(LOCK, () => (locked = false));
   }
   function pause() {
-    paused = true;
-    onPause(true);
-    clock.after(PAUSE, () => {
-      paused = false;
+    paused?.();
+    paused = clock.after(PAUSE, () => {
+      paused = null;
       onPause(false);
     });
+    onPause(true);
   }
 
   function scrollTo(top: number) {
