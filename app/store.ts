@@ -7,7 +7,7 @@ import { actionLogMiddleware } from './core/actionLog';
 import type { Action, Dispatch } from './core/actions';
 import { followUpHandler } from './core/followUps';
 import { comesLater } from './core/later';
-import { createPlaces } from './core/places';
+import { createPlaces, type Places } from './core/places';
 import type { Reducer } from './core/slice';
 import type { RootState } from './core/state';
 import type { Handler, Tools } from './core/tools';
@@ -22,9 +22,8 @@ import { migration } from './migrations/slice';
 import { navigation } from './navigation/slice';
 import { notification } from './notices/slice';
 import { player } from './playback/slice';
-import { followUps } from './rules';
+import { firstRules } from './rules/first';
 import { persistenceMiddleware } from './rules/persistence';
-import { callApiMiddleware } from './server/requests';
 import { user } from './session/slice';
 import { settingsMiddleware } from './settings/handler';
 import { settings } from './settings/slice';
@@ -65,34 +64,32 @@ const slices = {
 const getLaterHandlers = comesLater(async () => (await import('./laterHandlers')).laterHandlers);
 type LaterHandlers = Awaited<ReturnType<typeof getLaterHandlers>>;
 
-/**
- * Who sees an action, in this order; after them it is taken by the slices. Where only a key stands, its
- * handler comes right after the first picture.
- */
-const chain: readonly (Handler | keyof LaterHandlers)[] = [
+/** Who sees an action, in this order; after them it is taken by the slices. `keep` and `follow` hold a place. */
+const chain = ({ keep, follow }: Places<keyof LaterHandlers>): readonly Handler[] => [
   actionLogMiddleware,
-  'player',
-  'downloader',
-  'library',
+  keep('player'),
+  keep('downloader'),
+  keep('library'),
   settingsMiddleware,
-  callApiMiddleware,
+  keep('url'), // requests
   passOn, // catalog
   persistenceMiddleware,
-  followUpHandler(followUps),
-  'notification',
-  'openWeb',
-  'share',
-  'storage',
-  'threeDee',
-  'app',
-  'user',
+  followUpHandler([firstRules]),
+  follow('followUps'),
+  keep('notification'),
+  keep('openWeb'),
+  keep('share'),
+  keep('storage'),
+  keep('threeDee'),
+  keep('app'),
+  keep('user'),
 ];
 
 export interface AppStore {
   readonly dispatch: Dispatch;
   readonly getState: () => RootState;
   readonly subscribe: Store['subscribe'];
-  /** Brings the handlers that come later. Until then their commands wait. */
+  /** Brings the handlers that come later. Until then their work waits. */
   readonly complete: () => Promise<void>;
 }
 
@@ -112,12 +109,9 @@ export function configureStore(tools: Tools): AppStore {
   };
 
   const places = createPlaces<keyof LaterHandlers>(tools);
-  const handlers = chain.map((entry): Middleware => {
-    const handler = typeof entry === 'string' ? places.keep(entry) : entry;
-    return (store) => (next) => {
-      const handle = handler(store as never, tools)(next);
-      return (action) => void handle(action);
-    };
+  const handlers = chain(places).map((handler): Middleware => (store) => (next) => {
+    const handle = handler(store as never, tools)(next);
+    return (action) => void handle(action);
   });
   const store = legacy_createStore(
     reduce as never,

@@ -1,34 +1,47 @@
-import type { CommandKey } from './actions';
 import type { Handler, Tools } from './tools';
 
-type Handlers<Owner extends CommandKey> = { readonly [K in Owner]: Handler };
+type Handlers<Name extends string> = { readonly [K in Name]: Handler };
 
-export interface Places<Owner extends CommandKey> {
-  /** The place of a handler: it passes on what others do, and keeps its own commands until the handler is there. */
-  readonly keep: (owner: Owner) => Handler;
-  /** Puts all handlers into their places; then what was kept is done, in the order in which it came. */
-  readonly fill: (handlers: Handlers<Owner>) => void;
+export interface Places<Name extends string> {
+  /** For a handler with work of its own, which stands in `meta` under this name: the work waits for it. */
+  readonly keep: (name: Name) => Handler;
+  /** For a handler that adds something to every action: the action goes on at once, the rest follows. */
+  readonly follow: (name: Name) => Handler;
+  /** Puts all handlers into their places; then what has waited is done, in the order in which it came. */
+  readonly fill: (handlers: Handlers<Name>) => void;
 }
 
 /** Places in the chain of one run of the app whose handlers come later. */
-export function createPlaces<Owner extends CommandKey>({ fail }: Pick<Tools, 'fail'>): Places<Owner> {
-  const fillings: ((handlers: Handlers<Owner>) => void)[] = [];
-  const kept: (() => void)[] = [];
+export function createPlaces<Name extends string>({ fail }: Pick<Tools, 'fail'>): Places<Name> {
+  const fillings: ((handlers: Handlers<Name>) => void)[] = [];
+  const waiting: (() => void)[] = [];
   return {
-    keep: (owner) => (store, tools) => (next) => {
+    keep: (name) => (store, tools) => (next) => {
       let handle = (action: unknown): void => {
-        const { meta } = action as { readonly meta?: Partial<Record<CommandKey, string>> };
-        if (meta?.[owner]) kept.push(() => handle(action));
+        const { meta } = action as { readonly meta?: Readonly<Record<string, unknown>> };
+        if (meta?.[name]) waiting.push(() => handle(action));
         else next(action);
       };
       fillings.push((handlers) => {
-        handle = handlers[owner](store, tools)(next);
+        handle = handlers[name](store, tools)(next);
+      });
+      return (action) => handle(action);
+    },
+    follow: (name) => (store, tools) => (next) => {
+      let add = (_action: unknown): void => {};
+      let handle = (action: unknown): void => {
+        waiting.push(() => add(action));
+        next(action);
+      };
+      fillings.push((handlers) => {
+        add = handlers[name](store, tools)(() => {});
+        handle = handlers[name](store, tools)(next);
       });
       return (action) => handle(action);
     },
     fill(handlers) {
       for (const put of fillings.splice(0)) put(handlers);
-      for (const run of kept.splice(0))
+      for (const run of waiting.splice(0))
         try {
           run();
         } catch (error) {

@@ -5,7 +5,6 @@ import {
   libraryCommandLoadBooksFiles,
   libraryCommandResetBooksDownloadedForListen,
   libraryCommandResetHistoryFromBooksPositions,
-  libraryResetBookDownloadState,
   librarySetState,
   mergeToldLibrary,
 } from '../library/actions';
@@ -32,7 +31,6 @@ export function getAppStartedDependencies({ app, settings, user }: RootState): F
     playerCommandEndListenDataWithHistory,
     settingsCommandGetRootFolders,
     settingsCommandStartDisableOptimizations,
-    libraryResetBookDownloadState,
     prepareSearch,
     synchronize,
   ];
