@@ -109,7 +109,7 @@ async function gather(tools: Tools): Promise<Configurations> {
   /** Content of another kind than the default counts as the default. */
   async function read<T extends object>(name: StateFile, instead: T, fits = isLike(instead)): Promise<T> {
     try {
-      const content = await saving.loadFirst(name);
+      const content = await saving.loadAtStart(name);
       return fits(content) ? (content as T) : instead;
     } catch (error) {
       failedToLoad[name] = (error as Error).message;

@@ -22,10 +22,10 @@ export interface Saving {
   save(name: string, content: Content, snapshot?: number): Promise<void>;
   /** What the file holds once the writes asked for so far have ended. A failed read is tried once more. */
   load(name: string): Promise<unknown>;
-  /** As `load`, of what memory does not hold: a file that cannot be read is not overwritten. */
-  loadOnly(name: string): Promise<unknown>;
-  /** As `loadOnly`, at the start: of a damaged file a copy is kept. */
-  loadFirst(name: string): Promise<unknown>;
+  /** As `load`, of what memory does not hold yet: a file that cannot be read is guarded from being overwritten. */
+  loadGuarded(name: string): Promise<unknown>;
+  /** As `loadGuarded`, at the start: of a damaged file a copy is kept. */
+  loadAtStart(name: string): Promise<unknown>;
   loadText(name: string): Promise<string>;
   /** Removes the file for good: nothing that was saved before comes back. */
   remove(name: string): Promise<void>;
@@ -80,7 +80,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
     }
   }
 
-  async function loadOnly(name: string): Promise<unknown> {
+  async function loadGuarded(name: string): Promise<unknown> {
     try {
       const content = await load(name);
       kept.delete(name);
@@ -104,10 +104,10 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       else await start(name, queue, write);
     },
     load,
-    loadOnly,
-    async loadFirst(name) {
+    loadGuarded,
+    async loadAtStart(name) {
       try {
-        return await loadOnly(name);
+        return await loadGuarded(name);
       } catch (error) {
         const { why, text } = error as LoadError;
         if (why !== 'damaged') throw error;

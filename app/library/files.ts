@@ -103,7 +103,7 @@ export async function loadBookFiles(
   { saving }: Pick<Tools, 'saving'>,
 ): Promise<FileRecord[] | undefined> {
   try {
-    const content = await saving.loadOnly(bookJson(bookId));
+    const content = await saving.loadGuarded(bookJson(bookId));
     console.log(`LOADED FILES FOR BOOK ${bookId}`);
     return Array.isArray(content) ? readFiles(content) : undefined;
   } catch {
@@ -151,7 +151,7 @@ async function preloadFiles(
   const entries = await listEntries(tools).catch(() => []);
   for (const { file, id } of filterJsonFromEntries(entries, matchBookJson)) {
     try {
-      const content = await tools.saving.loadOnly(file);
+      const content = await tools.saving.loadGuarded(file);
       delayedFiles[id] = readFiles((content ?? []) as unknown[]);
       console.log(`PRELOADED FILES FOR BOOK ${id}`);
     } catch (error) {
@@ -171,7 +171,7 @@ export async function loadBooks(
 ): Promise<LoadedBooks> {
   let content: unknown;
   try {
-    content = await tools.saving.loadFirst(BOOKS);
+    content = await tools.saving.loadAtStart(BOOKS);
   } catch (error) {
     console.log('FAILED TO LOAD BOOKS');
     failedToLoad[BOOKS] = (error as Error).message;

@@ -49,7 +49,7 @@ export async function loadMigrations(
 ): Promise<Migrations> {
   const all: Migrations = Object.fromEntries(migrationSteps.map((name) => [name, true]));
   try {
-    const content = await saving.loadFirst(MIGRATIONS);
+    const content = await saving.loadAtStart(MIGRATIONS);
     return isRecord(content) ? (content as Migrations) : all;
   } catch (error) {
     failedToLoad[MIGRATIONS] = (error as Error).message;
