@@ -1,5 +1,5 @@
 import type { Action } from '../core/actions';
-import { BOOKS, PODCASTS } from '../core/fileNames';
+import { BOOKS, PODCASTS, type StateFile } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import type { Handler, StoreAccess, Tools } from '../core/tools';
 import { libraryCommandRescanBook, libraryDeleteBooksFiles, librarySetState } from '../library/actions';
@@ -32,7 +32,7 @@ const mayWait = (action: Action): boolean =>
   Object.keys(action.payload.state).every((prop) => patientProps.has(prop));
 
 interface Save {
-  readonly action: Action;
+  readonly action?: Action; // none: only what has waited is written
   readonly state: RootState;
   readonly snapshot: number;
 }
@@ -44,12 +44,12 @@ async function saveBookAndPodcastData(
   { saving, fail }: Tools,
   booksSave: SparingSave,
 ): Promise<void> {
-  const select = actionToSaveBookFiles[action.type] ?? (() => false);
+  const select = (action && actionToSaveBookFiles[action.type]) ?? (() => false);
   const items =
     file === BOOKS
-      ? getBooksAndFilesSaveData(state.library.books, true, select, action.payload as never)
+      ? getBooksAndFilesSaveData(state.library.books, true, select, action?.payload as never)
       : getPodcastsSaveData(state.library.podcasts, true);
-  const merging = action.type === 'MERGE_LIBRARY';
+  const merging = action?.type === 'MERGE_LIBRARY';
   if (merging) dispatch(librarySetState({ merging: false }));
 
   for (const item of items) {
@@ -69,17 +69,13 @@ async function saveBookAndPodcastData(
 /** The only writer of the saved state: after an action and all that follows it, its files are written anew. */
 export const persistenceMiddleware: Handler = (store, tools) => {
   const booksSave = createSparingSave(tools.phone.clock, () => {
-    const save = {
-      action: librarySetState({}),
-      state: store.getState(),
-      snapshot: tools.saving.nextSnapshot(),
-    };
+    const save = { state: store.getState(), snapshot: tools.saving.nextSnapshot() };
     saveBookAndPodcastData(BOOKS, save, store, tools, booksSave).catch(tools.fail);
   });
   tools.phone.events.on('pause', booksSave.now);
 
-  async function saveAll(save: Save): Promise<void> {
-    for (const file of saves[save.action.type] ?? []) {
+  async function saveAll(save: Save, files: readonly StateFile[]): Promise<void> {
+    for (const file of files) {
       if (file === BOOKS || file === PODCASTS) {
         await saveBookAndPodcastData(file, save, store, tools, booksSave);
         continue;
@@ -94,7 +90,8 @@ export const persistenceMiddleware: Handler = (store, tools) => {
     next(action);
     const taken = action as Action;
     if (taken.type === 'PLAYER_ADD_CURRENT_LISTEN_DATA_END') booksSave.now();
-    if (!taken.type || !saves[taken.type]) return;
+    const files = saves[taken.type];
+    if (!files) return;
     const { saving, fail } = tools;
     if (taken.type === 'USER_PRE_LOGOUT_COMPLETED' || taken.type === 'USER_LOGOUT_SUCCESS') {
       // what still waits belongs to the listener who leaves
@@ -102,7 +99,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
       saving.release();
     }
     if (mayWait(taken)) return booksSave.later();
-    if (saves[taken.type]?.includes(BOOKS)) booksSave.replaced();
-    saveAll({ action: taken, state: store.getState(), snapshot: saving.nextSnapshot() }).catch(fail);
+    if (files.includes(BOOKS)) booksSave.replaced();
+    saveAll({ action: taken, state: store.getState(), snapshot: saving.nextSnapshot() }, files).catch(fail);
   };
 };
