@@ -1,6 +1,7 @@
-/** The phone as the app knows it. Every answer comes exactly once and later, never inside the call that asked. */
+/** Ends what the call that returned it has begun. */
 export type Stop = () => void;
 
+/** The phone as the app knows it. Every answer comes exactly once and later, never inside the call that asked. */
 export interface Phone {
   readonly events: AppEvents;
   readonly files: Files;
@@ -145,14 +146,15 @@ export interface Locale {
 
 export type NetworkType = '2g' | '3g' | '4g' | 'cellular' | 'unknown' | 'ethernet' | 'wifi' | 'none';
 export interface Network {
-  readonly type: NetworkType;
-} // as it is now
+  readonly type: NetworkType; // as it is now
+}
 
+/** In m/s², gravity included. */
 export interface Acceleration {
   readonly x: number;
   readonly y: number;
   readonly z: number;
-} // m/s², gravity included
+}
 export interface Motion {
   watch(reading: (value: Acceleration) => void, error: (reason: unknown) => void, everyMs: number): Stop;
 }
@@ -183,16 +185,16 @@ export interface SystemBrowser {
 }
 
 export interface WindowEvent {
-  readonly address: string;
+  readonly address: string; // empty at exit
   readonly details?: string;
-} // address is "" at exit
+}
 export interface AppWindow {
   on(event: 'loadStart' | 'loadStop' | 'loadError' | 'exit', handler: (event: WindowEvent) => void): Stop;
   close(): void;
 }
 export interface AppWindows {
-  open(address: string, options: string): AppWindow;
-} // throws unless http or https
+  open(address: string, options: string): AppWindow; // throws unless http or https
+}
 
 export interface PushEvents {
   registration: { readonly registrationId: string }; // at every start, maybe the same id
@@ -207,8 +209,8 @@ export interface Push {
   init(options: Readonly<Record<string, string>>): PushHandle;
 }
 export interface Badge {
-  set(count: number): Promise<void>;
-} // 0 clears it
+  set(count: number): Promise<void>; // 0 clears it
+}
 
 export interface QuickAction {
   readonly type: string;
@@ -227,8 +229,8 @@ export interface Clock {
   every(ms: number, run: () => void): Stop;
 }
 export interface Chance {
-  bytes(count: number): Uint8Array;
-} // from the secure source
+  bytes(count: number): Uint8Array; // from the secure source
+}
 
 export interface Bridge {
   exec<T = void>(

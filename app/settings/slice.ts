@@ -16,7 +16,7 @@ export const settings = slice<SettingsState>(
       user: {
         ...settings.user,
         ...saved,
-        timerResetSensitivity: saved.timerResetSensitivity || 2,
+        timerResetSensitivity: saved.timerResetSensitivity || 2, // lighter than after a reset
         canAskForRatingOn: parseDate(saved.canAskForRatingOn),
         leaving: undefined,
       },
