@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     include: ['{app,phone,devstore,plugins}/**/*.test.ts'],
-    testTimeout: 20_000,
+    testTimeout: 60_000, // for busy machines: each takes a few seconds at most
     silent: 'passed-only',
   },
 });

@@ -164,9 +164,14 @@ print('Script before the first screen, compressed', kib(sum(await firstScripts()
 print('Script in all, compressed', kib(sum(scripts)));
 
 const books = await savedBooks(address);
-const steps = ['migrateState', 'addFileCountToBooks', 'setListenedAndArchivedDate'];
-const moreSteps = ['setLastListenedAndRemoveDownloadProps', 'reloadImages', 'removePodcastJsons'];
-const migrations = Object.fromEntries([...steps, ...moreSteps].map((name) => [name, true]));
+const migrations = {
+  migrateState: true,
+  addFileCountToBooks: true,
+  setListenedAndArchivedDate: true,
+  setLastListenedAndRemoveDownloadProps: true,
+  reloadImages: true,
+  removePodcastJsons: true,
+};
 const { page } = await openPhone({ 'books.json': books, 'migrations.json': migrations });
 const starts = [];
 for (let count = 0; count < RUNS; count += 1) starts.push(await start(page));
