@@ -32,8 +32,9 @@ export async function tapInLibrary(page: Page, name: string, control: string) {
   await page.getByRole('main').hover();
   await expect(async () => {
     if (!(await tapped.isVisible())) await page.mouse.wheel(0, 400);
-    await tapped.click({ timeout: 500 });
+    await expect(tapped).toBeVisible({ timeout: 300 });
   }).toPass();
+  await tapped.click();
 }
 
 /** Queues books of the downloads section. */
