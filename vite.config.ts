@@ -10,6 +10,7 @@ export default defineConfig(({ mode }) => ({
     outDir: 'dist/app', // beside those of the browser runs, which building it must not clear away
     emptyOutDir: true,
     target: 'es2023',
+    chunkSizeWarningLimit: 600, // kB; `npm run bench` tells what travels before the first picture
     rolldownOptions: {
       // the browser runs also try the phone layer and the controls on pages of their own
       input: [
