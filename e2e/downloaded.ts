@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test';
 import { BASE } from '../devstore';
 import { MARA, syncRequest } from '../devstore/testing';
 import { aBook, putLibrary } from '../app/testing/books';
+import type { AppStore } from '../app/store';
 import type { BookRecord } from '../app/library/types';
 import { createMemoryPhone } from '../phone/memory';
-import { expect, openSection, type Shop } from './shop';
+import { openSection, type Shop } from './shop';
 
 /** The tracks of each book that are on the phone; `all` for every one. */
 export type Downloaded = Readonly<Record<number, readonly number[] | 'all'>>;
@@ -83,5 +84,11 @@ export const resume = (page: Page, bookId: number) => command(page, 'PLAYER_COMM
 export async function playFrom(page: Page, bookId: number, fileId: number, position: number) {
   await openSection(page, 'Player');
   await command(page, 'PLAYER_COMMAND_START_BOOK', { bookId, fileId, position });
-  await expect(page.locator('.player-times')).not.toContainText('00:00');
+  await page.waitForFunction(
+    ([fileId, position]) => {
+      const { player } = (Reflect.get(window, 'appStore') as AppStore).getState();
+      return player.fileId === fileId && (player.position ?? 0) > position;
+    },
+    [fileId, position] as const,
+  );
 }

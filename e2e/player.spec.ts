@@ -254,3 +254,30 @@ test('the slider goes where it was let go last, and back from an end that leads 
   await isPlaying(page);
   await expect(page.locator('.player-times')).toContainText(/^10:0\d/);
 });
+
+test('while a book plays the library beside it rests', async ({ page, shop }) => {
+  await openWithBooks(page, shop, { 7: [1] });
+  await signInAndWait(page);
+  await playFrom(page, 7, 1, 50);
+  await openSection(page, 'Bibliothek');
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  const changed = await page.evaluate(async () => {
+    const places: string[] = [];
+    const observer = new MutationObserver((changes) => {
+      for (const { target } of changes)
+        places.push(
+          (target instanceof Element ? target : target.parentElement!).closest('section, main')!.className,
+        );
+    });
+    observer.observe(document.body, {
+      subtree: true,
+      childList: true,
+      attributes: true,
+      characterData: true,
+    });
+    await new Promise((resolve) => setTimeout(resolve, 4000));
+    return places;
+  });
+  expect(new Set(changed)).toEqual(new Set(['mini-player']));
+  expect(changed.length).toBeLessThan(10); // once a second
+});
