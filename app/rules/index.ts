@@ -1,6 +1,7 @@
 import type { FollowUps } from '../core/rules';
 import { bookmarkRules } from './bookmarks';
 import { catalogRules } from './catalog';
+import { diagnosticsRules } from './diagnostics';
 import { foldersRules } from './folders';
 import { kidsRules } from './kids';
 import { libraryRules } from './library';
@@ -16,6 +17,7 @@ import { synchronizationRules } from './synchronization';
 export const followUps: readonly FollowUps[] = [
   bookmarkRules,
   catalogRules,
+  diagnosticsRules,
   foldersRules,
   kidsRules,
   libraryRules,

@@ -24,9 +24,6 @@ import { removeFilesBeforeLogout } from '../storage/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 
 const signInFailed = () => errorNotice('accountLoginFailed', 5000);
-const diagnosticsProgress = () => spinnerNotice('accountDiagnosticsSendProgress');
-const diagnosticsSuccess = () => successNotice('accountDiagnosticsSendSuccess');
-const diagnosticsFailure = () => errorNotice('accountDiagnosticsSendFailure', 5000);
 
 const stopEverything = [() => playerCommandStop(false), downloaderCommandStopDownload];
 
@@ -76,11 +73,4 @@ export const sessionRules: FollowUps = {
   USER_DELETE_REQUEST: [...stopEverything, preDeleteSynchronization],
   USER_PRE_DELETE_COMPLETED: [userDelete],
   USER_DELETE_SUCCESS: [userPreLogoutCompleted],
-
-  SEND_APP_DIAGNOSTICS_START: [diagnosticsProgress],
-  SEND_APP_DIAGNOSTICS_SUCCESS: [diagnosticsSuccess],
-  SEND_APP_DIAGNOSTICS_FAILURE: [diagnosticsFailure],
-  SEND_AUDIO_DIAGNOSTICS_START: [diagnosticsProgress],
-  SEND_AUDIO_DIAGNOSTICS_SUCCESS: [diagnosticsSuccess],
-  SEND_AUDIO_DIAGNOSTICS_FAILURE: [diagnosticsFailure],
 };
