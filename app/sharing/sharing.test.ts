@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { BOOKMARK_EXPORTS } from '../core/disk';
 import { librarySetState } from '../library/actions';
 import { userInfoReceived } from '../startup/actions';
+import { aBook, openWithBooks } from '../testing/books';
 import { openApp } from '../testing/openApp';
-import { shareBook } from './actions';
+import { shareBook, shareBookmarks } from './actions';
 import { fillIn } from './texts';
 
 test.each([
@@ -34,4 +36,33 @@ test('a shared book leads to its page, counted as the listener’s recommendatio
   // no web address, no book, none shown in the catalog
   await app.do(shareBook(8, 'LIBRARY'), shareBook(9, 'LIBRARY'), shareBook(7, 'CATALOG'));
   expect(shared).toHaveLength(2);
+});
+
+test('bookmarks leave as a text file, which stays until somebody has taken it', async () => {
+  const book = aBook(7, [60, 60], { Name: 'Ebbe/Flut', Authors: [{ First: 'Ida', Last: 'Öhl' }] });
+  const app = await openWithBooks([book]);
+  const { seen, set, files } = app.phone.test;
+  const bookmark = { Uid: 'a', BookId: 7, FileId: 2, Position: 65, Note: 'Hier!', Created: null };
+  const gone = { ...bookmark, Uid: 'b', FileId: 9, Note: '' };
+  const exports = () => files.all().filter((address) => address.includes(BOOKMARK_EXPORTS));
+
+  await app.do(shareBookmarks(8, [bookmark]), shareBookmarks(7, []));
+  expect(seen.shared).toEqual([]);
+  set.shareSucceeds = false;
+  await app.do(shareBookmarks(7, [bookmark, gone]));
+  await app.advance(100);
+  const [address] = exports();
+  expect(seen.shared).toEqual([
+    {
+      message: expect.stringMatching(/ Ebbe\/Flut\.$/),
+      subject: expect.stringMatching(/ Ebbe\/Flut$/),
+      files: [address],
+    },
+  ]);
+  expect(address).toMatch(/Ebbe-Flut-Ida-Ohl-.*\.txt$/);
+  expect(files.text(address!)).toMatch(/Track 2[^]*01:05[^]*Hier![^]*01:05/);
+  set.shareSucceeds = true;
+  await app.do(shareBookmarks(7, [bookmark]));
+  await app.advance(100);
+  expect(exports()).toEqual([]);
 });

@@ -2,7 +2,8 @@ import './dialogs.css';
 import { useStore } from 'react-redux';
 import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
 import type { RootState } from '../../core/state';
-import { hideModal } from '../../dialogs/actions';
+import { hideModal, openExchangeForCredit } from '../../dialogs/actions';
+import { hasDialog } from '../../dialogs/queries';
 import { Dialog } from '../../frame/Dialog';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
@@ -18,13 +19,18 @@ export function PlayerListenedModal() {
   const bookId = useDialogData('MODAL_PLAYER_LISTENED')?.bookId;
   const book = useAppSelector(({ library }) => library.books.find(({ Id }) => Id === bookId));
   const hasReviews = useAppSelector(({ settings }) => Boolean(settings.app?.enableReviews));
+  const canExchange = useAppSelector(
+    ({ settings, user }) => settings.app?.enableCreditPurchase && Number(user.Credits) > 0,
+  );
   if (bookId === undefined) return null;
   if (!book) return <CloseDialog />;
 
-  const { Id, Name = '', IsSample, HasUserReview } = book;
+  const { Id, Name = '', IsSample, ForSubscription, HasUserReview } = book;
   const ratings = [book.UserOverallRating, book.UserPerformanceRating, book.UserStoryRating];
   const displayAddRating = hasReviews && !ratings.every(Boolean);
   const displayAddReview = hasReviews && !HasUserReview;
+  const displayExchangeForCredit =
+    IsSample && ForSubscription && canExchange && hasDialog('MODAL_EXCHANGE_FOR_CREDIT');
 
   function openCatalog() {
     dispatch(hideModal());
@@ -39,6 +45,18 @@ export function PlayerListenedModal() {
         </Label>
       )}
       <div className="dialog-buttons">
+        {displayExchangeForCredit && (
+          <Button
+            type="FULL"
+            style="GREEN"
+            icon="fas fa-coins"
+            title={texts.libraryExchangeForCredit}
+            onClick={() => {
+              dispatch(hideModal());
+              dispatch(openExchangeForCredit(Id, true));
+            }}
+          />
+        )}
         {IsSample && <Button icon="fas fa-list-ul" title={texts.libraryOpenCatalog} onClick={openCatalog} />}
         {!IsSample && displayAddRating && (
           <Button
