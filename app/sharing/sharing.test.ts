@@ -49,20 +49,20 @@ test('bookmarks leave as a text file, which stays until somebody has taken it', 
   await app.do(shareBookmarks(8, [bookmark]), shareBookmarks(7, []));
   expect(seen.shared).toEqual([]);
   set.shareSucceeds = false;
+  await app.do(shareBookmarks(7, [bookmark]));
+  await app.advance(100);
+  expect(exports()).toEqual([expect.stringMatching(/Ebbe-Flut-Ida-Ohl-.*\.txt$/)]);
+
+  set.shareSucceeds = true;
   await app.do(shareBookmarks(7, [bookmark, gone]));
   await app.advance(100);
-  const [address] = exports();
   expect(seen.shared).toEqual([
     {
       message: expect.stringMatching(/ Ebbe\/Flut\.$/),
       subject: expect.stringMatching(/ Ebbe\/Flut$/),
-      files: [address],
+      files: [expect.stringContaining(BOOKMARK_EXPORTS)],
+      texts: [expect.stringMatching(/Track 2[^]*01:05[^]*Hier![^]*01:05/)],
     },
   ]);
-  expect(address).toMatch(/Ebbe-Flut-Ida-Ohl-.*\.txt$/);
-  expect(files.text(address!)).toMatch(/Track 2[^]*01:05[^]*Hier![^]*01:05/);
-  set.shareSucceeds = true;
-  await app.do(shareBookmarks(7, [bookmark]));
-  await app.advance(100);
   expect(exports()).toEqual([]);
 });
