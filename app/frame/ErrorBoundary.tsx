@@ -8,8 +8,8 @@ import { Button } from '../ui/Button';
 import { nextItemCyclic } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
+import { useTranslations } from '../ui/useTranslations';
 import { openUrlInWebBrowser } from '../web/actions';
-import { useTranslations } from '../words/useTranslations';
 
 /** Kids mode has no way to these. */
 const closedToKids: readonly Section[] = ['CATALOG', 'DOWNLOADER'];

@@ -7,8 +7,8 @@ import { classNames } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
 import { lookUp } from '../ui/names';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
+import { useTranslations } from '../ui/useTranslations';
 import type { TextKey } from '../words/types';
-import { useTranslations } from '../words/useTranslations';
 import { footerTap } from './footerTaps';
 
 const buttons = {

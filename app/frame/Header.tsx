@@ -14,7 +14,7 @@ import { Icon } from '../ui/icons/Icon';
 import { lookUp } from '../ui/names';
 import { SearchBar } from '../ui/SearchBar';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
-import { useTranslations } from '../words/useTranslations';
+import { useTranslations } from '../ui/useTranslations';
 
 /**
  * After a change of screen the focus lands in the header, where a screen reader goes on. The same words in

@@ -2,8 +2,8 @@ import './Notification.css';
 import { appSettings } from '../settings/queries';
 import { Button } from '../ui/Button';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
+import { useTranslations } from '../ui/useTranslations';
 import { openUrlInWebBrowser } from '../web/actions';
-import { useTranslations } from '../words/useTranslations';
 
 /** The store has a newer version of the app. */
 export function UpdateAppNotification() {

@@ -1,11 +1,11 @@
 import './search.css';
 import { useEffect, useRef, useState, type ChangeEvent } from 'react';
 import { libraryClearSearchQuery, librarySetSearchQuery } from '../library/actions';
-import { useTranslations } from '../words/useTranslations';
 import { Button } from './Button';
 import { classNames } from './helpers';
 import { Icon } from './icons/Icon';
 import { useAppDispatch, useAppSelector } from './tools';
+import { useTranslations } from './useTranslations';
 
 export interface SearchBarProps {
   readonly placeholder?: string;

@@ -1,10 +1,10 @@
 import './fields.css';
 import { useRef, type ReactNode } from 'react';
-import { useTranslations } from '../words/useTranslations';
 import { Button } from './Button';
 import { useField, useFocusWhenEmpty, useSteadyCaret } from './fields';
 import { classNames } from './helpers';
 import type { TextBoxType } from './types';
+import { useTranslations } from './useTranslations';
 
 export interface TextBoxProps {
   readonly id?: string; // for a FormLabel

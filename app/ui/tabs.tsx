@@ -1,9 +1,9 @@
 import './tabs.css';
 import type { TextKey } from '../words/types';
-import { useTranslations } from '../words/useTranslations';
 import { walkWithArrows } from './fields';
 import { classNames } from './helpers';
 import { useAppSelector } from './tools';
+import { useTranslations } from './useTranslations';
 
 /** One tab or segment. */
 export interface TabRecord<Type extends string = string> {

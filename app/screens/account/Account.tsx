@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { isSettingsPageShown } from '../../account/queries';
 import { navigationSetHeader } from '../../navigation/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { AccountMessages } from './AccountMessages';
 import { AccountSettings } from './AccountSettings';
 

@@ -2,8 +2,8 @@ import { IOS } from '../../config/types';
 import { appSettings } from '../../settings/queries';
 import { DropDown } from '../../ui/choices';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { languageChange } from '../../words/actions';
-import { useTranslations } from '../../words/useTranslations';
 import { SettingsSection } from './SettingsSection';
 
 /** The app's version and its language. */

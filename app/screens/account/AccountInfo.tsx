@@ -4,7 +4,7 @@ import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SettingsSection } from './SettingsSection';
 
 /** Who is signed in, and the ways to end that. */

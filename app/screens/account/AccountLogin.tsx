@@ -5,7 +5,7 @@ import { Control, Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SettingsSection } from './SettingsSection';
 
 /** Signing in with address and password, and the way to a new account. */

@@ -10,10 +10,10 @@ import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { Card } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { formatDateToLocal } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
-import { useTranslations } from '../../words/useTranslations';
 
 export interface AccountMessageProps {
   readonly message: MessageRecord;

@@ -10,7 +10,7 @@ import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { AccountMessage } from './AccountMessage';
 import { SettingsSection } from './SettingsSection';
 import { useStepBack } from './useStepBack';

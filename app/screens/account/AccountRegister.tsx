@@ -12,9 +12,9 @@ import { Control, Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { isValidEmail, isValidPassword } from '../../words/strings';
-import { useTranslations } from '../../words/useTranslations';
 import { AccountErrors } from './formMessages';
 
 /** Opening an account at the store. */

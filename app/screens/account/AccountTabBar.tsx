@@ -9,7 +9,7 @@ import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 /** Switches between the two pages at the root of the account section; the unread messages are counted. */
 export function AccountTabBar() {

@@ -3,7 +3,7 @@ import type { Theme } from '../../settings/types';
 import { CheckBox } from '../../ui/CheckBox';
 import { ButtonGroup } from '../../ui/choices';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SettingsSection } from './SettingsSection';
 
 /** Light or dark, or as the phone has it. */

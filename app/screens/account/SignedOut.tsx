@@ -6,7 +6,7 @@ import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 /** In the place of a page that needs an account. */
 export function SignedOut({ head, text }: { readonly head?: ReactNode; readonly text: string }) {

@@ -18,7 +18,7 @@ import { Separator } from '../../ui/layout';
 import { joinMarkup } from '../../ui/markup';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { AccountErrorMessage, AccountErrors, AccountSuccessMessage } from './formMessages';
 
 /** The listener shows that the account's address is theirs, or corrects it. */

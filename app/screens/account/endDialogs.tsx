@@ -8,7 +8,7 @@ import { Control } from '../../ui/Form';
 import { Label } from '../../ui/Label';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 /** Asks before the listener is signed out on this phone. */
 export function UserLogoutModal() {

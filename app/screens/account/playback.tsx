@@ -4,7 +4,7 @@ import { CheckBox } from '../../ui/CheckBox';
 import { ButtonGroup } from '../../ui/choices';
 import { Control } from '../../ui/Form';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SettingsSection } from './SettingsSection';
 
 interface ChoiceProps<Value extends string | number> {

@@ -16,8 +16,8 @@ import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { isValidPassword } from '../../words/strings';
-import { useTranslations } from '../../words/useTranslations';
 
 /** The store no longer takes the stored password. */
 export function AuthFailedModal() {

@@ -10,7 +10,7 @@ import { Button, type ButtonProps } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { getStoredBooks } from './lists';
 
 const MANY = 3; // books from which on all can be deleted at once

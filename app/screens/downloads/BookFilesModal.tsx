@@ -15,7 +15,7 @@ import {
 import type { BookRecord, FileRecord } from '../../library/types';
 import { playerCommandStartBook } from '../../playback/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { BookFile } from '../library/BookFile';
 import { useDialogData } from '../player/dialogData';
 

@@ -9,7 +9,7 @@ import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SignedOut } from '../account/SignedOut';
 import { getDownloadLists } from './lists';
 import { DownloaderBookInQueue, DownloaderBookPartiallyDownloaded, RecentlyPurchased } from './rows';

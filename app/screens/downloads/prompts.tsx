@@ -10,7 +10,7 @@ import { Button, type ButtonProps } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { useDialogData } from '../player/dialogData';
 
 interface PromptProps {

@@ -4,7 +4,7 @@ import { libraryCommandLoadBookFiles, libraryDeleteBookFiles } from '../../libra
 import { getDownloadingText, progressRemainingDownloaded } from '../../library/progress';
 import type { BookRecord } from '../../library/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { getDownloadBookMenuSections, getDownloadingBookMenuSections } from '../library/menus';
 import { DownloadProgress, DownloadRow } from './DownloadRow';
 import { isEarlierTrackMissing } from './lists';

@@ -6,8 +6,8 @@ import { Button } from '../../ui/Button';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { bytesToMegaBytes, secondsToTime } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 
 export interface BookFileProps {
   readonly file: FileRecord;

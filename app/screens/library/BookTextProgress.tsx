@@ -11,7 +11,7 @@ import { Button } from '../../ui/Button';
 import { nextItemCyclic } from '../../ui/helpers';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 export interface BookTextProgressProps extends Pick<
   BookRecord,

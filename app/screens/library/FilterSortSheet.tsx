@@ -6,8 +6,8 @@ import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
-import { useTranslations } from '../../words/useTranslations';
 import { getFilterSortSections, lists, sheetTexts, type FilterSortSection } from './filterSort';
 
 interface OptionProps {

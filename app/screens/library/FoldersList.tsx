@@ -5,9 +5,9 @@ import type { FolderRecord } from '../../folders/types';
 import { ContainerButton } from '../../ui/buttons';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { minutesToDays, minutesToHours, minutesToMinutes } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import { useTranslations } from '../../words/useTranslations';
 
 /** "1d 12h 34m"; nothing for a length that is not known. */
 function getFolderLength(minutes: number, texts: TranslationTable): string {

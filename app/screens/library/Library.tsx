@@ -5,7 +5,7 @@ import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { FoldersList } from './FoldersList';
 import { LibraryList } from './LibraryList';
 import { PullToRefresh } from './Refresh';

@@ -8,8 +8,8 @@ import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
-import { useTranslations } from '../../words/useTranslations';
 import { lists, sheetTexts } from './filterSort';
 
 const icons = { FILTER: 'fas fa-sliders', SORT: 'fas fa-arrow-up-arrow-down' } as const;

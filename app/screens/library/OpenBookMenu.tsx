@@ -3,7 +3,7 @@ import { getAddToFolderActions } from '../../folders/actions';
 import { getBookState } from '../../library/queries';
 import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { getBookMenuSections, getDownloadFromFile } from './bookMenus';
 
 export interface OpenBookMenuProps {

@@ -4,7 +4,7 @@ import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUp } from '../../ui/names';
 import { useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { usePullToRefresh } from './usePullToRefresh';
 
 export interface RefreshProps {

@@ -3,7 +3,7 @@ import { getBadgeTitle } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { BookImage } from '../../ui/BookImage';
 import { Icon } from '../../ui/icons/Icon';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { nameOf } from './tiles';
 
 export interface SelectBookProps {

@@ -18,7 +18,7 @@ import type { HeaderButtonConfig } from '../../navigation/types';
 import { isSignedIn } from '../../server/headers';
 import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { getRootLibraryMenuSections } from './menus';
 
 const MENU = 'LIBRARY'; // whose menu it is

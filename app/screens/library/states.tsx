@@ -6,7 +6,7 @@ import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SignedOut } from '../account/SignedOut';
 
 function NoBooks() {

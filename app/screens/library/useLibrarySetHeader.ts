@@ -5,7 +5,7 @@ import { removeFromHistory } from '../../library/actions';
 import type { HeaderButtonConfig } from '../../navigation/types';
 import { menuSetId, menuSetIsOpen } from '../../sheets/actions';
 import { useAppDispatch } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 export interface LibraryHeaderButtons {
   readonly left?: { readonly onClick: () => void }; // after the step back

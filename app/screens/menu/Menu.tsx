@@ -3,7 +3,7 @@ import { Sheet } from '../../frame/Sheet';
 import { menuSetIsOpen, menuSetIsSupplementaryMaterialsOpen } from '../../sheets/actions';
 import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { MenuSections } from './MenuSection';
 
 /** The one menu of the app. Whoever opens it says what it offers. */

@@ -9,7 +9,7 @@ import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useTools } from '../../ui/tools';
 import type { ButtonStyle } from '../../ui/types';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 /** Both count from 1: the second button of the first section is 12. */
 export const getMenuButtonId = (index: number, sectionId: number): number => Number(`${sectionId}${index}`);

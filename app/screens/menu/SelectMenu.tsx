@@ -6,8 +6,8 @@ import type { SelectMenuState } from '../../sheets/types';
 import { Button } from '../../ui/Button';
 import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { getTranslationByCount } from '../../words/strings';
-import { useTranslations } from '../../words/useTranslations';
 import { MenuSections } from './MenuSection';
 
 function SelectAll({ selectedCount, totalCount, selectAllAction, unselectAllAction }: SelectMenuState) {

@@ -1,6 +1,6 @@
 import './placeholder.css';
 import { Dialog } from '../../frame/Dialog';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 /** An empty dialog for each that is still to come. */
 export function PlaceholderDialog() {

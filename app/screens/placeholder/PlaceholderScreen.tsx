@@ -7,7 +7,7 @@ import { isSignedIn } from '../../server/headers';
 import { Button } from '../../ui/Button';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 const titles = {
   LIBRARY: { icon: 'fas fa-books', title: 'sectionLibrary' },

@@ -11,8 +11,8 @@ import { ImageButton } from '../../ui/buttons';
 import { Icon } from '../../ui/icons/Icon';
 import { RangeSlider } from '../../ui/RangeSlider';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 import { MainControls } from './MainControls';
 import {
   canToggleSeekButtons,

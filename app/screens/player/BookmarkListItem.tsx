@@ -4,8 +4,8 @@ import type { BookRecord } from '../../library/types';
 import { getFile } from '../../playback/queries';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 
 export interface BookmarkListItemProps {
   readonly bookmark: BookmarkRecord;

@@ -23,8 +23,8 @@ import { TabButton } from '../../ui/tabs';
 import { TextArea } from '../../ui/TextArea';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { textAreaSize } from '../../ui/types';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 import { BookmarkListItem } from './BookmarkListItem';
 import { useDialogData } from './dialogData';
 

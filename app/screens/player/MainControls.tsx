@@ -9,7 +9,7 @@ import {
 } from '../../playback/actions';
 import type { RootState } from '../../core/state';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { PlayerButton } from './PlayerButton';
 import { canToggleSeekButtons, getPlayingBook } from './playing';
 

@@ -6,8 +6,8 @@ import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 import { PlayButton, SkipButton } from './MainControls';
 import { getPlayingBook } from './playing';
 

@@ -9,7 +9,7 @@ import { navigationClearHeader, navigationSetHeader, scrollToTop } from '../../n
 import { getPodcastPlaylist, playerCommandBackward } from '../../playback/actions';
 import { isSignedIn } from '../../server/headers';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { SignedOut } from '../account/SignedOut';
 import { ActivePlayer } from './ActivePlayer';
 import { PreviouslyPlayed } from './PreviouslyPlayed';

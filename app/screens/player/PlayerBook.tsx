@@ -8,7 +8,7 @@ import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { DownloadMark, withBold } from '../library/Tile';
 import { selectBookTile } from '../library/tiles';
 

@@ -8,7 +8,7 @@ import { Dialog } from '../../frame/Dialog';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { CloseDialog, useDialogData } from './dialogData';
 
 /** At the end of a book: what did you think of it, and what comes next. */

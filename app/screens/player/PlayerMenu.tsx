@@ -11,7 +11,7 @@ import { ButtonGroup } from '../../ui/choices';
 import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 export interface PlayerMenuProps {
   readonly title: string;

@@ -4,7 +4,7 @@ import { librarySetDisplayedBookId } from '../../library/actions';
 import type { ContributorRecord } from '../../library/types';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { CloseDialog } from './dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 import { getPlayingBook } from './playing';

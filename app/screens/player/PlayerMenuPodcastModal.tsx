@@ -2,8 +2,8 @@ import { catalogSetSelectedPodcast } from '../../catalog/actions';
 import { hideModal, openPodcastPlaylist } from '../../dialogs/actions';
 import { librarySetDisplayedPodcastId } from '../../library/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTotalMinutes } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 import { CloseDialog } from './dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 

@@ -8,7 +8,7 @@ import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 
 /** Asks whether somebody still listens to a book of the subscription. */
 export function PlusTimerModal() {

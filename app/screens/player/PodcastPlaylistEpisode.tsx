@@ -5,9 +5,9 @@ import { Button } from '../../ui/Button';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal, secondsToTime } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
-import { useTranslations } from '../../words/useTranslations';
 
 export interface PodcastPlaylistEpisodeProps {
   readonly episode: PlaylistEpisode;

@@ -3,7 +3,7 @@ import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { playerCommandPause, playerCommandPodcastPlaylistPlayNextEpisode } from '../../playback/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../../ui/useTranslations';
 import { CloseDialog } from './dialogData';
 import { PodcastPlaylistEpisode } from './PodcastPlaylistEpisode';
 

@@ -8,8 +8,8 @@ import { MAX_SPEED, MIN_SPEED } from '../../playback/types';
 import { settingsSetBookSpeed, settingsSetPodcastSpeed, settingsSetState } from '../../settings/actions';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { numberWithDecimalPlaces } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 import { SteppedValue } from './SteppedValue';
 
 const asSpeed = (tenths: number) => numberWithDecimalPlaces(tenths / 10, 1);

@@ -12,9 +12,9 @@ import {
 } from '../../dialogs/actions';
 import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle, resetMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { openSupplementaryMaterial } from '../../web/actions';
 import { numberWithDecimalPlaces } from '../../words/dates';
-import { useTranslations } from '../../words/useTranslations';
 import { getBookAttachmentsMenuSections } from '../library/bookMenus';
 import { PlayerButton } from './PlayerButton';
 import { getPlayingBook, getSleepTimeLeft } from './playing';

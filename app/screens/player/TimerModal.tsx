@@ -25,9 +25,9 @@ import { CheckBox, Radio } from '../../ui/CheckBox';
 import { walkWithArrows } from '../../ui/fields';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import { useTranslations } from '../../words/useTranslations';
 import { getPlayingBook } from './playing';
 import { SteppedValue } from './SteppedValue';
 

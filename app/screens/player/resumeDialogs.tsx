@@ -14,9 +14,9 @@ import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import { useTranslations } from '../../words/useTranslations';
 import { CloseDialog, useDialogData } from './dialogData';
 
 const FIRST_TRACK = 1;

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useTranslations } from '../../words/useTranslations';
 import { Button } from '../Button';
 import { CheckBox, Radio } from '../CheckBox';
 import { ButtonGroup, DropDown } from '../choices';
@@ -10,6 +9,7 @@ import { SegmentedControl, TabBar, TabButton } from '../tabs';
 import { TextArea } from '../TextArea';
 import { TextBox } from '../TextBox';
 import { textAreaSize } from '../types';
+import { useTranslations } from '../useTranslations';
 import { Example, Forced } from './Example';
 
 const tabs = [

@@ -1,9 +1,9 @@
 import './gallery.css';
-import { useTranslations } from '../../words/useTranslations';
 import { Button } from '../Button';
 import { Icon } from '../icons/Icon';
 import { registry } from '../icons/registry';
 import { buttonSize, buttonStyle, buttonType } from '../types';
+import { useTranslations } from '../useTranslations';
 import { Example, Forced } from './Example';
 import { Fields } from './Fields';
 import { Pictures } from './Pictures';

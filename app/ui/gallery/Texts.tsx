@@ -4,7 +4,7 @@ import { Badge, Card, Heading, Inset, Separator } from '../layout';
 import { Label } from '../Label';
 import { TextArea } from '../TextArea';
 import { labelStyle, labelType } from '../types';
-import { useTranslations } from '../../words/useTranslations';
+import { useTranslations } from '../useTranslations';
 import { Example } from './Example';
 
 const STORE_TEXT =

@@ -9,7 +9,7 @@ import { Button } from '../../../ui/Button';
 import { CircularProgress } from '../../../ui/buttons';
 import { Icon } from '../../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
-import { useTranslations } from '../../../words/useTranslations';
+import { useTranslations } from '../../../ui/useTranslations';
 import { getDownloadFromFile } from '../bookMenus';
 import { BookDetailSecondary } from './BookDetailSecondary';
 import type { PageMenu } from './useBookMenus';

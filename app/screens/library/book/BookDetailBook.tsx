@@ -9,9 +9,9 @@ import { extractDominantColor } from '../../../ui/images';
 import { Badge } from '../../../ui/layout';
 import { lookUp } from '../../../ui/names';
 import { useAppDispatch } from '../../../ui/tools';
+import { useTranslations } from '../../../ui/useTranslations';
 import { minutesToHours, minutesToMinutes } from '../../../words/dates';
 import type { TranslationTable } from '../../../words/types';
-import { useTranslations } from '../../../words/useTranslations';
 import { BookTextProgress } from '../BookTextProgress';
 
 const nameOf = ([person]: readonly ContributorRecord[] = []) =>

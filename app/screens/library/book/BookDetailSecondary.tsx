@@ -5,7 +5,7 @@ import { openBookFiles, openBookmarks } from '../../../dialogs/actions';
 import type { BookRecord } from '../../../library/types';
 import { Button } from '../../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
-import { useTranslations } from '../../../words/useTranslations';
+import { useTranslations } from '../../../ui/useTranslations';
 
 const getBookmarks = ({ bookmark }: RootState, bookId: number) =>
   bookmark.bookmarks.filter(({ BookId, Deleted }) => BookId === bookId && !Deleted);

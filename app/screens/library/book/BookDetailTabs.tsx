@@ -3,8 +3,8 @@ import type { BookRecord } from '../../../library/types';
 import { Button } from '../../../ui/Button';
 import { Label } from '../../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
+import { useTranslations } from '../../../ui/useTranslations';
 import { splitInfo } from '../../../words/strings';
-import { useTranslations } from '../../../words/useTranslations';
 import { FoldersListItem } from '../FoldersList';
 
 const getParagraphs = (lines: readonly string[] = []) => lines.filter((line) => line.trim());

@@ -3,7 +3,7 @@ import { getDownloadingText } from '../../../library/progress';
 import type { BookRecord } from '../../../library/types';
 import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle } from '../../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
-import { useTranslations } from '../../../words/useTranslations';
+import { useTranslations } from '../../../ui/useTranslations';
 import { getBookDetailMenuSections } from '../bookMenus';
 import { getDownloadedBookMenuSections, getDownloadingBookMenuSections } from '../menus';
 
