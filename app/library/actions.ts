@@ -1,22 +1,22 @@
 import { action, command, type Dispatchable, type FunctionAction } from '../core/actions';
 import type { ViewType } from '../settings/types';
 import { canDeleteBookFiles } from './queries';
-import {
-  type BookFlagAnswer,
-  type BookFlagChange,
-  type BookPositionRecord,
-  type BookRecord,
-  type DeleteQueueItem,
-  type DownloadedFileRef,
-  type EmptyLibraryData,
-  type FileRecord,
-  type LibraryNavItem,
-  type LibraryState,
-  type LibraryTab,
-  type PodcastEpisodesPage,
-  type PodcastRecord,
-  type RemovedBookRecord,
-  type RescanQueueItem,
+import type {
+  BookFlagAnswer,
+  BookFlagChange,
+  BookPositionRecord,
+  BookRecord,
+  DeleteQueueItem,
+  DownloadedFileRef,
+  EmptyLibraryData,
+  FileRecord,
+  LibraryNavItem,
+  LibraryState,
+  LibraryTab,
+  PodcastEpisodesPage,
+  PodcastRecord,
+  RemovedBookRecord,
+  RescanQueueItem,
 } from './types';
 
 export * from './requests';
