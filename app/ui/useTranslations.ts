@@ -2,4 +2,5 @@ import type { TranslationTable } from '../words/types';
 import { useAppSelector } from './tools';
 
 /** The texts in the language that the listener reads now. */
-export const useTranslations = (): TranslationTable => useAppSelector(({ language }) => language.translations);
+export const useTranslations = (): TranslationTable =>
+  useAppSelector(({ language }) => language.translations);
