@@ -253,6 +253,13 @@ test('the slider goes where it was let go last, and back from an end that leads 
   await page.locator('.slider input').fill('60000');
   await isPlaying(page);
   await expect(page.locator('.player-times')).toContainText(/^10:0\d/);
+
+  await drag(page, 0.2); // 19:00
+  await button(page, 'Anhalten').click(); // before the sound has moved
+  await isPaused(page);
+  await expect.poll(async () => Math.round((await player(page)).position! / 60)).toBe(19);
+  await isPaused(page);
+  expect((await player(page)).playing).toBe(false);
 });
 
 test('while a book plays the library beside it rests', async ({ page, shop }) => {

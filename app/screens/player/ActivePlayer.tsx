@@ -22,7 +22,7 @@ import {
   getTrackList,
   isBookByTracks,
 } from './playing';
-import { createSliding, toSlider, type Sliding } from './sliding';
+import { createSliding, toSlider, type Slide, type Sliding } from './sliding';
 import { SupportControls } from './SupportControls';
 
 /** What is in the player, over the whole page. */
@@ -37,9 +37,8 @@ function LoadedPlayer() {
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
   const title = useAppSelector(({ player }) => `${player.bookId} ${player.fileId} ${player.episodeId}`);
 
-  // where the slider stands while it does not follow the sound
-  const [target, setTarget] = useState<number | null>(null);
-  const sliding = useMemo(() => createSliding(store, clock, setTarget), [store, clock]);
+  const [slide, setSlide] = useState<Slide | null>(null);
+  const sliding = useMemo(() => createSliding(store, clock, setSlide), [store, clock]);
   useEffect(() => sliding.leave, [sliding]);
   useEffect(() => sliding.setTitle(title), [sliding, title]);
 
@@ -47,8 +46,8 @@ function LoadedPlayer() {
     <div className="player">
       <Cover />
       <TrackName />
-      <Place sliding={sliding} target={target} />
-      <MainControls onTrackChange={sliding.follow} />
+      <Place sliding={sliding} target={slide?.target} />
+      <MainControls sliding={sliding} isToPlay={slide?.isPlaying} />
       {isKidsMode ? <div className="player-support" /> : <SupportControls />}
     </div>
   );
@@ -102,14 +101,16 @@ function TrackName() {
 }
 
 /** Where the sound is: in the track, which can be moved, or in the whole book. */
-function Place({ sliding, target }: { readonly sliding: Sliding; readonly target: number | null }) {
+function Place({ sliding, target }: { readonly sliding: Sliding; readonly target?: number }) {
   const byTracks = useAppSelector(isBookByTracks);
   const place = useAppSelector(({ player }) => toSlider(player.position));
   const length = useAppSelector(({ player }) => toSlider(player.duration));
   const name = useAppSelector(({ player }) => player.fileName || player.episodeName || player.bookName);
   const isSliding = useAppSelector(({ player }) => player.sliding);
-  const heard = useAppSelector(getTimeHeard);
-  const ahead = useAppSelector(getTimeAhead);
+  // once it has been let go, the chosen place is the one that counts
+  const chosen = isSliding || target === undefined ? undefined : target / 100;
+  const heard = useAppSelector((state) => getTimeHeard(state, chosen));
+  const ahead = useAppSelector((state) => getTimeAhead(state, chosen));
   const shown = target ?? place;
   return (
     <div className="player-place">

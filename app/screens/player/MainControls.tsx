@@ -4,7 +4,6 @@ import {
   playerCommandForward,
   playerCommandNext,
   playerCommandPause,
-  playerCommandPlay,
   playerCommandPrev,
 } from '../../playback/actions';
 import type { RootState } from '../../core/state';
@@ -12,6 +11,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { PlayerButton } from './PlayerButton';
 import { canToggleSeekButtons, getPlayingBook } from './playing';
+import type { Sliding } from './sliding';
 
 /** Within so many seconds of its beginning a step back leaves the track. */
 const AT_BEGINNING = 5;
@@ -22,15 +22,20 @@ const leadsToTrackStart = (state: RootState): boolean => {
   return position > AT_BEGINNING || (first !== undefined && first.Id === fileId);
 };
 
-export function MainControls({ onTrackChange }: { readonly onTrackChange: () => void }) {
+export interface MainControlsProps {
+  readonly sliding: Sliding;
+  readonly isToPlay?: boolean; // once the sound has followed the slider
+}
+
+export function MainControls({ sliding, isToPlay }: MainControlsProps) {
   const byTracks = useAppSelector(
     (state) => state.settings.user.seekType === 'PREV_NEXT' && canToggleSeekButtons(state),
   );
   return (
     <div className="player-main">
-      {byTracks ? <PrevButton onClick={onTrackChange} /> : <SkipButton isBack />}
-      <PlayButton />
-      {byTracks ? <NextButton onClick={onTrackChange} /> : <SkipButton />}
+      {byTracks ? <PrevButton onClick={sliding.follow} /> : <SkipButton isBack />}
+      <PlayButton isToPlay={isToPlay} onClick={sliding.toggle} />
+      {byTracks ? <NextButton onClick={sliding.follow} /> : <SkipButton />}
     </div>
   );
 }
@@ -39,10 +44,14 @@ export interface MiniProps {
   readonly isMini?: boolean; // in the bar above the sections, which opens the player wherever else it is tapped
 }
 
-export function PlayButton({ isMini }: MiniProps) {
-  const dispatch = useAppDispatch();
+export interface PlayButtonProps extends MiniProps {
+  readonly isToPlay?: boolean;
+  readonly onClick: () => void;
+}
+
+export function PlayButton({ isMini, isToPlay = false, onClick }: PlayButtonProps) {
   const texts = useTranslations();
-  const playing = useAppSelector(({ player }) => player.playing);
+  const playing = useAppSelector(({ player }) => player.playing) || isToPlay;
   return (
     <PlayerButton
       type="MAIN"
@@ -51,7 +60,7 @@ export function PlayButton({ isMini }: MiniProps) {
       extraClass={isMini ? 'mini' : undefined}
       onClick={(event) => {
         event.stopPropagation();
-        dispatch(playing ? playerCommandPause() : playerCommandPlay());
+        onClick();
       }}
     />
   );

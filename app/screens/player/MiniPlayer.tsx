@@ -1,6 +1,9 @@
 import './MiniPlayer.css';
 import { useLayoutEffect, useRef, useState, type CSSProperties, type MouseEvent } from 'react';
+import { useStore } from 'react-redux';
+import type { RootState } from '../../core/state';
 import { navigateToSection } from '../../navigation/actions';
+import { playerCommandPause, playerCommandPlay } from '../../playback/actions';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { classNames } from '../../ui/helpers';
@@ -16,6 +19,7 @@ const SECONDS_PER_SIGN = 0.3; // of a title that scrolls
 /** What is in the player, for all other sections. A tap beside its buttons opens the player. */
 export function MiniPlayer({ isShifting }: { readonly isShifting: boolean }) {
   const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
   const isThere = useAppSelector(({ player }) => Boolean(player.episodeId || player.bookId));
   if (!isThere) return null;
 
@@ -23,6 +27,7 @@ export function MiniPlayer({ isShifting }: { readonly isShifting: boolean }) {
   function openPlayer({ target }: MouseEvent) {
     if (!(target as Element).closest('[role=button]')) dispatch(navigateToSection('PLAYER'));
   }
+  const togglePlay = () => dispatch(getState().player.playing ? playerCommandPause() : playerCommandPlay());
   return (
     <section className={classNames('mini-player', isShifting && 'shifting')} onClick={openPlayer}>
       <MiniCover />
@@ -31,7 +36,7 @@ export function MiniPlayer({ isShifting }: { readonly isShifting: boolean }) {
         <Time />
       </div>
       <SkipButton isBack isMini />
-      <PlayButton isMini />
+      <PlayButton isMini onClick={togglePlay} />
       <SkipButton isMini />
       <Progress />
     </section>

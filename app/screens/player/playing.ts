@@ -27,18 +27,18 @@ export const isBookByTracks = ({ player, settings }: RootState): boolean =>
   settings.user.seekType === 'PREV_NEXT' && !player.episodeId;
 
 /** The time at the left of the player, as a text: it is drawn again only when that changes. */
-export const getTimeHeard = (state: RootState): string =>
-  secondsToTime(isBookByTracks(state) ? getPlayingBook(state)?.ListenedLength : state.player.position, true);
+export const getTimeHeard = (state: RootState, place = state.player.position): string =>
+  secondsToTime(isBookByTracks(state) ? getPlayingBook(state)?.ListenedLength : place, true);
 
 /** The time at the right, by what the listener wants to see there. */
-export function getTimeAhead(state: RootState): string {
-  const { duration, position = 0, episodeId } = state.player;
+export function getTimeAhead(state: RootState, place = state.player.position ?? 0): string {
+  const { duration, episodeId } = state.player;
   const { seekType, timeType, speed } = state.settings.user;
   const book = getPlayingBook(state);
   const seconds = getDurationByTimeType(
     !episodeId,
     duration,
-    position,
+    place,
     speed,
     book?.TotalLength,
     book?.RemainingLength,

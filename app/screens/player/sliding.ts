@@ -3,6 +3,7 @@ import type { StoreAccess } from '../../core/tools';
 import {
   playerCommandNext,
   playerCommandPause,
+  playerCommandPlay,
   playerCommandStop,
   playerPlayAfterSliding,
   playerSetState,
@@ -15,27 +16,44 @@ const NEAR = 2; // seconds
 /** The slider counts in hundredths of a second. */
 export const toSlider = (seconds: number | undefined): number => Math.round((seconds || 0) * 100);
 
-/**
- * Moves the sound with the slider. `show` is told what the handle is to show: the place under the finger and,
- * until the sound has arrived there, the one that was chosen; null when it follows the sound.
- */
-export function createSliding({ dispatch, getState }: StoreAccess, clock: Clock, show: Show) {
+/** The place under the finger and, until the sound has arrived there, the one that was chosen. */
+export interface Slide {
+  readonly target: number;
+  readonly isPlaying: boolean; // it rests only for the slider
+}
+
+/** Moves the sound with the slider. `show` is told what the player is to show; null: it follows the sound. */
+export function createSliding(
+  { dispatch, getState }: StoreAccess,
+  clock: Clock,
+  show: (slide: Slide | null) => void,
+) {
+  let slide: Slide | null = null;
   let poll: Stop | null = null;
   let title = '';
 
+  function set(next: Slide | null) {
+    slide = next;
+    show(next);
+  }
   function follow() {
     poll?.();
     poll = null;
-    show(null);
+    set(null);
   }
 
   function settle(target: number) {
     let polls = 0;
+    let hasPlayed = false;
     poll = clock.every(POLL, () => {
       polls += 1;
-      const { player } = getState();
-      const isThere = player.playing && Math.abs(target / 100 - (player.position ?? 0)) <= NEAR;
-      if ((isThere || polls > MAX_POLLS) && !player.sliding) follow();
+      const { playing, position = 0, sliding } = getState().player;
+      const isThere = playing ? Math.abs(target / 100 - position) <= NEAR : hasPlayed;
+      hasPlayed ||= playing;
+      if ((!isThere && polls <= MAX_POLLS) || sliding) return;
+      const isToRest = playing && !slide?.isPlaying;
+      follow();
+      if (isToRest) dispatch(playerCommandPause());
     });
   }
 
@@ -49,12 +67,15 @@ export function createSliding({ dispatch, getState }: StoreAccess, clock: Clock,
     },
 
     press(target: number) {
-      show(target);
+      const { playing } = getState().player;
+      set({ target, isPlaying: playing || Boolean(slide?.isPlaying) });
       dispatch(playerSetState({ sliding: true, pausingWhileSliding: true }));
-      if (getState().player.playing) dispatch(playerCommandPause(true));
+      if (playing) dispatch(playerCommandPause(true));
     },
 
-    move: (target: number) => show(target),
+    move(target: number) {
+      if (slide) set({ ...slide, target });
+    },
 
     release(target: number) {
       dispatch(playerSetState({ sliding: false }));
@@ -62,6 +83,7 @@ export function createSliding({ dispatch, getState }: StoreAccess, clock: Clock,
       const { duration, episodeId } = getState().player;
       if (!(duration >= 0)) return;
       if (target < toSlider(duration)) {
+        set({ target, isPlaying: true }); // a slide ends in sound
         settle(target);
         dispatch(playerPlayAfterSliding(target / 100));
         return;
@@ -69,6 +91,14 @@ export function createSliding({ dispatch, getState }: StoreAccess, clock: Clock,
       // the end of the last track leads nowhere: then the handle goes back
       poll = clock.after(POLL, follow);
       dispatch(episodeId ? playerCommandStop() : playerCommandNext(false));
+    },
+
+    /** A press on the play button; until the sound has moved it counts for the chosen place. */
+    toggle() {
+      const { playing } = getState().player;
+      if (slide && !playing) return set({ ...slide, isPlaying: !slide.isPlaying });
+      follow();
+      dispatch(playing ? playerCommandPause() : playerCommandPlay());
     },
 
     /** The slider is gone, perhaps from under the finger. */
@@ -79,5 +109,4 @@ export function createSliding({ dispatch, getState }: StoreAccess, clock: Clock,
   };
 }
 
-type Show = (target: number | null) => void;
 export type Sliding = ReturnType<typeof createSliding>;
