@@ -62,11 +62,16 @@ export const test = base.extend<{ readonly shop: Shop }>({
 export const send = (page: Page, type: string, payload?: object) =>
   page.evaluate((action) => Reflect.get(window, 'appStore').dispatch(action), { type, payload });
 
-/** The text of a file that the app keeps in the browser. */
+/** The text of a file that the app keeps in the browser; read anew when the app replaces it meanwhile. */
 export const savedFile = (page: Page, name: string) =>
   page.evaluate(async (name) => {
     const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
-    return (await (await folder.getFileHandle(name)).getFile()).text();
+    for (let tries = 1; ; tries += 1)
+      try {
+        return await (await (await folder.getFileHandle(name)).getFile()).text();
+      } catch (error) {
+        if (tries === 100) throw error;
+      }
   }, name);
 
 export const openSection = (page: Page, name: string | RegExp) =>
