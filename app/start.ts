@@ -212,18 +212,16 @@ async function init(
   around.toggleClass(configurations.config.operatingSystem.toLowerCase(), true);
   around.show({ store, tools });
   tools.phone.splash.hide();
-  await complete(store, tools);
+  store.complete().catch(tools.fail);
+  bringTheRest(tools);
 }
 
 /** The first picture stands: now comes all that it did without. */
-async function complete(store: AppStore, tools: Tools): Promise<void> {
-  fetchTheRest();
-  try {
-    await store.complete();
-  } catch (error) {
+function bringTheRest(tools: Tools): void {
+  fetchTheRest().catch((error) => {
     console.error('A part of the app is still missing', error);
-    tools.phone.clock.after(TRY_AGAIN, () => void complete(store, tools));
-  }
+    tools.phone.clock.after(TRY_AGAIN, () => bringTheRest(tools));
+  });
 }
 
 /** Waits for the phone and starts the app on it. What is returned hears of the errors that nobody caught. */

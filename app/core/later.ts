@@ -1,16 +1,24 @@
-const all: (() => Promise<unknown>)[] = [];
+const fetches: (() => Promise<void>)[] = [];
 
-/** What the first picture can do without. It is fetched right after it, ahead of the first tap, or when asked for. */
+/**
+ * What the first picture can do without. It is fetched right after it, ahead of the first tap, or when
+ * asked for; who asks waits until it is there, also after a failure.
+ */
 export function comesLater<T>(fetch: () => Promise<T>): () => Promise<T> {
-  let fetched: Promise<T> | undefined;
-  const get = () =>
-    (fetched ??= fetch().catch((error) => {
-      fetched = undefined; // the next one to ask tries again
+  let arrive!: (part: T) => void;
+  const arrived = new Promise<T>((resolve) => (arrive = resolve));
+  let running: Promise<void> | undefined;
+  const run = () =>
+    (running ??= fetch().then(arrive, (error) => {
+      running = undefined;
       throw error;
     }));
-  all.push(get);
-  return get;
+  fetches.push(run);
+  return () => {
+    run().catch(() => {});
+    return arrived;
+  };
 }
 
-/** To be called when the first picture stands. What cannot be fetched now is fetched when it is needed. */
-export const fetchTheRest = () => all.forEach((get) => void get().catch(() => {}));
+/** To be called when the first picture stands, and again for as long as it fails. */
+export const fetchTheRest = async (): Promise<void> => void (await Promise.all(fetches.map((run) => run())));

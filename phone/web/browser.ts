@@ -1,6 +1,6 @@
 import { outsideAddress, withoutQuery } from '../common/outside';
 import type { SystemBrowser } from '../index';
-import { follow } from './share';
+import { follow } from './element';
 
 export const createSystemBrowser = (appStoreScheme: string | null): SystemBrowser => ({
   open(address) {

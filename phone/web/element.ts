@@ -7,3 +7,14 @@ export function element<K extends keyof HTMLElementTagNameMap>(
   Object.assign(made.style, style);
   return made;
 }
+
+/** Follows an address as a tap on a link would, so that no empty tab stays. */
+export function follow(address: string, download?: string): void {
+  const link = document.createElement('a');
+  link.href = address;
+  link.rel = 'noopener noreferrer';
+  if (download !== undefined) link.download = download;
+  document.body.append(link);
+  link.click();
+  link.remove();
+}

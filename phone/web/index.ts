@@ -17,7 +17,6 @@ import { createWebMedia } from './media';
 import { createWebNetwork } from './network';
 import { badge, createWebPush, createWebQuickActions } from './notices';
 import type { WebPhoneOptions } from './options';
-import { createWebShare } from './share';
 import { start } from './start';
 import { createWebStorage } from './storage';
 import { createWebWindows } from './windows';
@@ -53,6 +52,8 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     const file = await (await storage.handle(pathOf(address))).getFile();
     return new File([await file.arrayBuffer()], file.name, { type: file.type });
   }
+
+  const share = async () => (await import('./share')).createWebShare(read); // fetched when it is used
 
   back.events.on('deviceReady', quick.started);
   void start({
@@ -92,7 +93,10 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     vibration,
     statusBar: createWebStatusBar((handler) => taps.on('tap', handler)),
     splash,
-    share: createWebShare(read),
+    share: {
+      shareLink: async (...said) => (await share()).shareLink(...said),
+      shareFiles: async (shared) => (await share()).shareFiles(shared),
+    },
     browser: createSystemBrowser(options.appStoreScheme),
     windows: createWebWindows(later, clock, network, back),
     push: createWebPush(later, options.pushAddress),

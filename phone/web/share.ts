@@ -1,5 +1,5 @@
 import type { ShareSheet } from '../index';
-import { element } from './element';
+import { element, follow } from './element';
 
 const words = {
   de: { title: 'Teilen', copy: 'Kopieren', copied: 'Kopiert', mail: 'E-Mail', close: 'Schließen' },
@@ -61,17 +61,6 @@ function showSheet(message: string, subject: string, link: string): void {
   dialog.append(said, address, buttons);
   document.body.append(dialog);
   dialog.showModal();
-}
-
-/** Follows an address as a tap on a link would, so that no empty tab stays. */
-export function follow(address: string, download?: string): void {
-  const link = document.createElement('a');
-  link.href = address;
-  link.rel = 'noopener noreferrer';
-  if (download !== undefined) link.download = download;
-  document.body.append(link);
-  link.click();
-  link.remove();
 }
 
 /** `read` gives a stored file whole, so that the app may delete it afterwards. */

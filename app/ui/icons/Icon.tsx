@@ -18,12 +18,7 @@ export function Icon({ icon, animation, outline }: IconProps) {
   const drawing = findDrawing(icon, outline);
   const isMissing = !drawing;
   useEffect(() => {
-    // without the net the place stays empty
-    if (isMissing)
-      fetchIcons().then(
-        () => redraw(true),
-        () => {},
-      );
+    if (isMissing) void fetchIcons().then(() => redraw(true));
   }, [isMissing]);
   return (
     <svg
