@@ -160,7 +160,9 @@ async function longestTask(
 const scripts = readdirSync(`${root}${FOLDER}`, { recursive: true })
   .map(String)
   .filter((path) => path.endsWith('.js'));
-print('Script before the first screen, compressed', kib(sum(await firstScripts())));
+const texts = scripts.filter((path) => /\/(de|en)-[^/]*\.js$/.test(path));
+const first = new Set([...(await firstScripts()), ...texts]);
+print('Script before the first screen, compressed, with the texts of both languages', kib(sum([...first])));
 print('Script in all, compressed', kib(sum(scripts)));
 
 const books = await savedBooks(address);
