@@ -33,3 +33,26 @@ test.each([
   expect(await outcome).toBe(told);
   expect(times).toBe(replaced);
 });
+
+test('A file is removed also when the last byte of its transfer has just come', async () => {
+  const time = createMemoryTime(0);
+  const stored = createMemoryFiles(time);
+  stored.controls.put('file:///persistent/1/1.mp3', '');
+  const { create } = createDownloads(
+    stored,
+    async ({ replace }) => {
+      await new Promise<void>((done) => time.after(20, done));
+      await replace(async () => {});
+    },
+    time.later,
+  );
+  const seen: string[] = [];
+  const note = (what: string) => () => seen.push(what);
+  create().start('https://store.test/1', 'file:///persistent/1/1.mp3').then(note('arrived'), note('aborted'));
+  time.after(10, async () => {
+    const file = await stored.files.resolve('file:///persistent/1/1.mp3');
+    if (!file.isFolder) await file.remove().then(note('removed'));
+  });
+  await time.advance(100);
+  expect(seen.toSorted()).toEqual(['aborted', 'removed']);
+});

@@ -42,9 +42,10 @@ function asTransferError(error: unknown): TransferError {
 }
 
 export const stopped = (signal: AbortSignal) =>
-  new Promise<never>((_, reject) =>
-    signal.addEventListener('abort', () => reject(signal.reason), { once: true }),
-  );
+  new Promise<never>((_, reject) => {
+    if (signal.aborted) reject(signal.reason);
+    else signal.addEventListener('abort', () => reject(signal.reason), { once: true });
+  });
 
 export function createDownloads(
   stored: StoredFiles,
