@@ -162,9 +162,9 @@ test('the keys of the lock screen play, and a pause of the browser is one of the
 
 test('a bookmark keeps the place at which its dialog was opened', async ({ page, shop }) => {
   await openWithBooks(page, shop, { 16: [1, 2] });
-  await playFrom(page, 16, 1, 237.5);
+  await playFrom(page, 16, 1, 237.6);
   await button(page, 'Lesezeichenmenü öffnen').click();
-  await expect(dialog(page)).toContainText('03:58');
+  const shown = /03:5[78]/.exec(await dialog(page).innerText())![0];
   await expect.poll(async () => (await player(page)).fileId).toBe(2);
   await expect(dialog(page)).toContainText('Chapter 1');
   await dialog(page).getByRole('textbox', { name: 'Notiz' }).fill('Hier <b>wird</b> gerechnet');
@@ -175,7 +175,7 @@ test('a bookmark keeps the place at which its dialog was opened', async ({ page,
   await button(page, 'Lesezeichenmenü öffnen').click();
   await dialog(page).getByRole('button', { name: 'Lesezeichen (1)' }).click();
   await dialog(page)
-    .getByRole('radio', { name: /Chapter 1 mit der Notiz Hier <b>wird/ })
+    .getByRole('radio', { name: new RegExp(`${shown}.*Chapter 1 mit der Notiz Hier <b>wird`) })
     .click();
   await page.goBack();
   await expect(dialog(page)).toHaveCount(0);
@@ -239,10 +239,17 @@ test('the slider goes where it was let go last, and back from an end that leads 
   const { x, y, width, height } = (await page.locator('.slider-line').boundingBox())!;
   const tap = (share: number) => page.mouse.click(x + width * share, y + height / 2);
   await tap(0.25);
+  await drag(page, 1); // before the sound has moved
+  await page.waitForTimeout(700);
+  await isPaused(page);
+  await expect(page.locator('.player-times')).toContainText('01:0');
+
+  await tap(0.25);
   await page.waitForTimeout(200);
   await tap(0.5);
   await isPlaying(page);
   await expect(page.locator('.player-times')).toContainText(/^47:3\d/);
+  await expect.poll(async () => (await player(page)).position).toBeGreaterThan(2840);
 
   await drag(page, 1);
   await isPaused(page);

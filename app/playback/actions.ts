@@ -306,6 +306,12 @@ const SLIDING_PAUSE = 500;
 /** The place chosen last: only there the sound goes on. */
 const latestSlide = new WeakMap<Tools, object>();
 
+/** A finger is on the slider: what was chosen before does not play any more. */
+export const playerStartSliding = (): FunctionAction => (dispatch, _getState, tools) => {
+  latestSlide.delete(tools);
+  dispatch(playerSetState({ sliding: true, pausingWhileSliding: true }));
+};
+
 /** Runs when the slider stays untouched and what it moved is still there. */
 const afterSliding =
   (
@@ -317,7 +323,7 @@ const afterSliding =
     latestSlide.set(tools, moved);
     tools.phone.clock.after(SLIDING_PAUSE, () => {
       const { player } = getState();
-      if (latestSlide.get(tools) !== moved || player.sliding) return;
+      if (latestSlide.get(tools) !== moved) return;
       if (sourceOf(player).some((id, at) => id !== moved[at])) return;
       for (const next of resume(player)) dispatch(next);
     });

@@ -89,7 +89,7 @@ function NewBookmark({ isShown }: { readonly isShown: boolean }) {
   const texts = useTranslations();
   const [{ bookId, fileId, fileName, position }] = useState(() => {
     const { player, bookmark } = getState();
-    return { ...player, position: bookmark.bookmarkPosition };
+    return { ...player, position: Math.floor(bookmark.bookmarkPosition) }; // shown as it is kept
   });
   const [note, setNote] = useState('');
   if (!isShown) return null;

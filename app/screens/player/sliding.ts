@@ -7,6 +7,7 @@ import {
   playerCommandStop,
   playerPlayAfterSliding,
   playerSetState,
+  playerStartSliding,
 } from '../../playback/actions';
 
 const POLL = 300; // ms
@@ -69,7 +70,7 @@ export function createSliding(
     press(target: number) {
       const { playing } = getState().player;
       set({ target, isPlaying: playing || Boolean(slide?.isPlaying) });
-      dispatch(playerSetState({ sliding: true, pausingWhileSliding: true }));
+      dispatch(playerStartSliding());
       if (playing) dispatch(playerCommandPause(true));
     },
 
