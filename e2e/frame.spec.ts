@@ -140,6 +140,22 @@ test('the back key closes a dialog first, then goes back, then to the top', asyn
   await expect.poll(() => place(page)).toBe(0);
 });
 
+test('in every section the back key is for what lies above the page', async ({ page }) => {
+  await openLong(page);
+  await page.locator('article').click({ position: { x: 5, y: 5 } });
+  for (const section of ['LIBRARY', 'CATALOG', 'PLAYER', 'DOWNLOADER', 'ACCOUNT']) {
+    await send(page, 'NAVIGATE_TO_SECTION', { section });
+    await scrollTo(page, 300);
+    for (const opening of ['OPEN_SPEED', 'MENU_SET_IS_OPEN']) {
+      await send(page, opening, { isOpen: true });
+      await expect(page.getByRole('dialog')).toBeVisible();
+      await page.goBack();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+      expect(await place(page), `${section} ${opening}`).toBe(300);
+    }
+  }
+});
+
 test('a dialog holds the focus and gives it back', async ({ page }) => {
   await open(page);
   const opener = footer(page).getByRole('button', { name: 'Katalog' });

@@ -1,5 +1,14 @@
 import './Sheet.css';
-import { useEffect, useId, useLayoutEffect, useRef, useState, type ReactNode, type TouchEvent } from 'react';
+import {
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ReactNode,
+  type TouchEvent,
+} from 'react';
 import { classNames } from '../ui/helpers';
 import { useTools } from '../ui/tools';
 import { MENU_DRAGGING_THRESHOLD } from './measures';
@@ -19,10 +28,10 @@ export interface SheetProps {
   readonly children: ReactNode;
 }
 
-/** Rises from the lower edge above everything else. It goes by a tap beside it or by being dragged down. */
+/** Rises from the lower edge above everything else. A tap beside it, a drag down or the back key takes it away. */
 export function Sheet(props: SheetProps) {
   const { isOpen, onClose, closeTitle, title, id, extraClass, children } = props;
-  const { clock } = useTools().phone;
+  const { clock, events } = useTools().phone;
   const [isThere, setIsThere] = useState(isOpen);
   const [isUp, setIsUp] = useState(false);
   const dialog = useRef<HTMLDialogElement>(null);
@@ -43,6 +52,9 @@ export function Sheet(props: SheetProps) {
     dialog.current!.showModal();
     return clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
   }, [clock, isOpen]);
+
+  const close = useEffectEvent(onClose);
+  useEffect(() => (isOpen ? events.on('backButton', () => close()) : undefined), [events, isOpen]);
 
   const startDrag = ({ touches }: TouchEvent) => (dragStart.current = touches[0]!.clientY);
   const drag = ({ touches }: TouchEvent) => {

@@ -19,6 +19,14 @@ export function useBackButton(goBack: () => void, isEverywhere = false): void {
   }, [phone, isHeard, currentModal]);
 }
 
+/** The same for a page: a press while a dialog or a sheet lies above it is not for the page. */
+export function usePageBack(goBack: () => void, isEverywhere = false): void {
+  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
+  useBackButton(() => {
+    if (!isDialogOpen && !document.querySelector(':modal')) goBack();
+  }, isEverywhere);
+}
+
 /** What stands in the header while a screen is shown; it follows the language. */
 export function useHeader(header: HeaderConfig): void {
   const dispatch = useAppDispatch();

@@ -1,6 +1,7 @@
 import './account.css';
 import { Fragment, useMemo } from 'react';
 import { accountSetTab } from '../../account/actions';
+import { usePageBack } from '../../frame/hooks';
 import { markAllMessagesAsRead } from '../../messages/actions';
 import type { MessageRecord } from '../../messages/types';
 import { navigateToSubsection, scrollToTop } from '../../navigation/actions';
@@ -13,7 +14,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { AccountMessage } from './AccountMessage';
 import { SettingsSection } from './SettingsSection';
-import { useStepBack } from './useStepBack';
 
 /** A message without a date comes last. */
 const newestFirst = (messages: readonly MessageRecord[]) =>
@@ -28,7 +28,7 @@ export function AccountMessages() {
   const messages = useMemo(() => newestFirst(stored), [stored]);
   const unread = messages.filter(({ ReadDate }) => !ReadDate);
   const read = messages.filter(({ ReadDate }) => ReadDate);
-  useStepBack(() => accountSetTab('SETTINGS'));
+  usePageBack(() => dispatch(accountSetTab('SETTINGS')));
 
   return (
     <div className="inbox">

@@ -1,6 +1,6 @@
 import './forms.css';
 import { useId, useState } from 'react';
-import { useBackButton, useHeader } from '../../frame/hooks';
+import { useHeader, usePageBack } from '../../frame/hooks';
 import { navigateToSection, scrollBackTo } from '../../navigation/actions';
 import { userRegister, userUpdateRegisterWorkflow } from '../../session/actions';
 import type { FieldErrors, Registration } from '../../session/types';
@@ -23,7 +23,6 @@ export function AccountRegister() {
   const translations = useTranslations();
   const { availableCountries, webUrlTac, webUrlUserLicense } = useAppSelector(appSettings);
   const language = useAppSelector(({ settings }) => settings.user.language);
-  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
   const { registerInProgress, registerFailed, registerErrors, ...typed } = useAppSelector(
     ({ user }) => user.registerWorkflow,
   );
@@ -60,9 +59,7 @@ export function AccountRegister() {
     title: { title: translations.subSectionRegister },
     leftButton: { icon: 'fal fa-arrow-left', title: translations.headerBack, textless: true, onClick: leave },
   });
-  useBackButton(() => {
-    if (!isDialogOpen) leave();
-  });
+  usePageBack(leave);
 
   return (
     <div className="registration">

@@ -1,6 +1,6 @@
 import './storage.css';
 import { memo, useState } from 'react';
-import { useBackButton, useHeader } from '../../frame/hooks';
+import { useHeader, usePageBack } from '../../frame/hooks';
 import { libraryCommandDeleteBook, libraryCommandDeleteBooks } from '../../library/actions';
 import { calculateStorageUsed, MB } from '../../library/lengths';
 import type { BookRecord, ContributorRecord } from '../../library/types';
@@ -20,7 +20,6 @@ export function AccountUserStorage() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const books = useAppSelector(({ library }) => library.books);
-  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
   const [armed, setArmed] = useState<number | 'ALL' | 'PLUS' | null>(null);
 
   function leave() {
@@ -31,9 +30,7 @@ export function AccountUserStorage() {
     title: { title: texts.subSectionStorage },
     leftButton: { icon: 'fal fa-arrow-left', title: texts.headerBack, textless: true, onClick: leave },
   });
-  useBackButton(() => {
-    if (!isDialogOpen) leave();
-  });
+  usePageBack(leave);
 
   const { plus, others } = getStoredBooks(books);
   const all = [...others, ...plus];

@@ -2,7 +2,7 @@ import './Downloader.css';
 import { useEffect, useRef } from 'react';
 import { catalogClearHistory, catalogClearSearchQuery } from '../../catalog/actions';
 import { downloaderCommandStopDownload } from '../../downloads/actions';
-import { useBackButton, useHeader } from '../../frame/hooks';
+import { useHeader, usePageBack } from '../../frame/hooks';
 import { navigateToSection, scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { Button } from '../../ui/Button';
@@ -32,13 +32,10 @@ export function Downloader() {
   const texts = useTranslations();
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
   const isEmpty = useAppSelector(({ library }) => !library.books.length && !library.podcasts.length);
-  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
 
   useHeader({ title: { title: texts.sectionDownload } });
   useQueueWatch();
-  useBackButton(() => {
-    if (!isDialogOpen) dispatch(scrollToTop('DOWNLOADER'));
-  }, true);
+  usePageBack(() => dispatch(scrollToTop('DOWNLOADER')), true);
 
   if (!signedIn) return <SignedOut text={texts.downloaderNotLoggedIn} />;
   return isEmpty ? <NoBooks /> : <Lists />;

@@ -1,5 +1,5 @@
 import type { RootState } from '../../core/state';
-import { useBackButton } from '../../frame/hooks';
+import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
@@ -47,7 +47,7 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
   useLibraryHeader();
   useLibraryMenu();
   useSuggestions();
-  useBackButton(() => dispatch(scrollToTop('LIBRARY')));
+  usePageBack(() => dispatch(scrollToTop('LIBRARY')));
 
   switch (face) {
     case 'login':

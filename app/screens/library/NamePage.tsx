@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
-import { useBackButton } from '../../frame/hooks';
+import { usePageBack } from '../../frame/hooks';
 import { libraryAddToHistory, removeFromHistory } from '../../library/actions';
 import type { Subsection } from '../../navigation/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -31,7 +31,7 @@ export function NamePage({ subsection, scrollTop }: NamePageProps) {
   const { getState } = useStore<RootState>();
   const name = useAppSelector((state) => getSubject(state, subsection).name);
   useLibrarySetHeader(name ?? '');
-  useBackButton(() => dispatch(removeFromHistory()));
+  usePageBack(() => dispatch(removeFromHistory()));
   const [leftAt] = useState(scrollTop);
   useLayoutEffect(() => {
     const { id } = getSubject(getState(), subsection);

@@ -1,7 +1,7 @@
 import './placeholder.css';
 import { accountSetTab } from '../../account/actions';
-import { confirmUser, hideModal } from '../../dialogs/actions';
-import { useBackButton, useHeader } from '../../frame/hooks';
+import { confirmUser } from '../../dialogs/actions';
+import { useHeader, usePageBack } from '../../frame/hooks';
 import { navigateToSection, scrollBackTo, scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { Button } from '../../ui/Button';
@@ -24,7 +24,6 @@ export function PlaceholderScreen() {
   const { section, subsection } = useAppSelector(({ navigation }) => navigation);
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
   const isConfirmed = useAppSelector(({ user }) => user.Confirmed);
-  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
   const { icon } = titles[section];
   const title = texts[titles[section].title];
 
@@ -32,9 +31,8 @@ export function PlaceholderScreen() {
     dispatch(navigateToSection(section));
     dispatch(scrollBackTo(section));
   };
-  useBackButton(() => {
-    if (isDialogOpen) dispatch(hideModal());
-    else if (subsection) leave();
+  usePageBack(() => {
+    if (subsection) leave();
     else dispatch(scrollToTop(section));
   });
   const back = { icon: 'fas fa-chevron-left', title: texts.headerBack, textless: true, onClick: leave };

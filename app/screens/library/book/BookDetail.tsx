@@ -3,8 +3,7 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import { fetchBook } from '../../../catalog/actions';
 import type { RootState } from '../../../core/state';
-import { hideModal } from '../../../dialogs/actions';
-import { useBackButton } from '../../../frame/hooks';
+import { usePageBack } from '../../../frame/hooks';
 import { setDetailBgColor } from '../../../frame/measures';
 import type { ScreenInputs } from '../../../frame/types';
 import {
@@ -94,13 +93,12 @@ function useCoverLight({ Color }: BookRecord): void {
 function BookPage({ book, scrollTop, imgContainerRef, nameRef }: Inputs & { readonly book: BookRecord }) {
   const { Id, Name = '' } = book;
   const dispatch = useAppDispatch();
-  const isDialogOpen = useAppSelector(({ modal }) => modal.currentModal !== null);
   const [activeTab, setActiveTab] = useState<Tab>('INFO');
 
   useVisit(book, scrollTop);
   useCoverLight(book);
   useLibrarySetHeader(Name, { right: { menu: { isMenu: true, id: Id, isFloating: true } } });
-  useBackButton(() => dispatch(isDialogOpen ? hideModal() : removeFromHistory()));
+  usePageBack(() => dispatch(removeFromHistory()));
   const openMenu = useBookMenus(book);
   useEffect(() => {
     dispatch(menuSetTitle(Name));
