@@ -13,6 +13,8 @@ test('a login that cannot succeed is not sent, one that fails says so and keeps 
   const failure = page.getByText('Login fehlgeschlagen, versuch es nochmal');
   const logins = async () => (await shop.received('/Login')).length;
 
+  await page.getByRole('main').getByRole('button', { name: 'Anmelden' }).click();
+  await expect(button).toBeInViewport({ ratio: 1 });
   await signIn(page, 'a@b', 'hoeren123');
   await expect(button).toBeDisabled();
   await email.fill('a@b.c');

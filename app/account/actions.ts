@@ -1,4 +1,7 @@
-import { action } from '../core/actions';
+import { action, type FunctionAction } from '../core/actions';
+import { navigateToSection, navigateToSubsection, scrollToTop } from '../navigation/actions';
+import { userStartOAuthLogin } from '../session/actions';
+import { signsInOnWebSite } from '../settings/queries';
 import type { AccountTabType, ScrollTarget } from './types';
 
 declare module '../core/actions' {
@@ -13,3 +16,16 @@ export const accountSetTab = (type: AccountTabType) => action('ACCOUNT_SET_TAB',
 export const accountSetScrollToElement = (id: ScrollTarget) =>
   action('ACCOUNT_SET_SCROLL_TO_ELEMENT', { id });
 export const accountResetScrollToElement = () => action('ACCOUNT_RESET_SCROLL_TO_ELEMENT');
+
+/** Shows the login form, or the store's page in the editions that sign in there. */
+export const openLogin = (): FunctionAction => (dispatch, getState) => {
+  if (signsInOnWebSite(getState())) return dispatch(userStartOAuthLogin());
+  dispatch(accountSetScrollToElement('login-form'));
+  dispatch(accountSetTab('SETTINGS'));
+  dispatch(navigateToSection('ACCOUNT'));
+};
+
+export const openRegistration = (): FunctionAction => (dispatch) => {
+  dispatch(navigateToSubsection('ACCOUNT', 'REGISTRATION'));
+  dispatch(scrollToTop('ACCOUNT'));
+};

@@ -3,19 +3,17 @@ import { isSignedIn } from '../server/headers';
 
 type Account = Pick<RootState, 'account' | 'kidsMode' | 'message' | 'user'>;
 
-/** Whether the root of the account section shows the settings; otherwise it shows the messages. */
-export const isSettingsPageShown = ({ account, kidsMode, message, user }: Account): boolean =>
-  account.tabs.current.type === 'SETTINGS' ||
-  kidsMode.isActive ||
-  (isSignedIn(user) && !message.messages.length);
+/** Signed in, and not just on the way out. */
+export const isStaying = ({ user }: Pick<RootState, 'user'>): boolean => isSignedIn(user) && !user.leaving;
 
-export const isAccountTabBarShown = ({
-  navigation,
-  kidsMode,
-  message,
-  user,
-}: Account & Pick<RootState, 'navigation'>): boolean =>
-  navigation.section === 'ACCOUNT' &&
-  !navigation.subsection &&
-  !kidsMode.isActive &&
-  (message.messages.length > 0 || !isSignedIn(user));
+/** Whether the root of the account section shows the settings; otherwise it shows the messages. */
+export const isSettingsPageShown = (state: Account): boolean =>
+  state.account.tabs.current.type === 'SETTINGS' ||
+  state.kidsMode.isActive ||
+  (isStaying(state) && !state.message.messages.length);
+
+export const isAccountTabBarShown = (state: Account & Pick<RootState, 'navigation'>): boolean =>
+  state.navigation.section === 'ACCOUNT' &&
+  !state.navigation.subsection &&
+  !state.kidsMode.isActive &&
+  (state.message.messages.length > 0 || !isStaying(state));

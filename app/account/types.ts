@@ -16,7 +16,7 @@ export interface AccountTabs {
 }
 
 /** The id of the element that the settings page is to bring into view. */
-export type ScrollTarget = 'plus-timer';
+export type ScrollTarget = 'plus-timer' | 'login-form';
 
 export interface AccountState {
   readonly tabs: AccountTabs;

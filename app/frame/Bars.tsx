@@ -1,7 +1,7 @@
 import { isAccountTabBarShown } from '../account/queries';
 import type { RootState } from '../core/state';
 import { librarySetActiveTab } from '../library/actions';
-import { catalogCategorySubsections, type Subsection } from '../navigation/types';
+import { isCategorySubsection } from '../navigation/types';
 import { isSignedIn } from '../server/headers';
 import type { FilterSortContext } from '../sheets/types';
 import { SegmentedControl } from '../ui/tabs';
@@ -18,9 +18,6 @@ const libraryTabs = [
 const isLibraryRoot = ({ navigation, user }: RootState) =>
   navigation.section === 'LIBRARY' && !navigation.subsection && isSignedIn(user);
 
-const isCategory = (subsection: Subsection | undefined) =>
-  (catalogCategorySubsections as readonly (Subsection | undefined)[]).includes(subsection);
-
 /** The list on screen that can be filtered or sorted. */
 function shownList(state: RootState): FilterSortContext | null {
   const { section, subsection } = state.navigation;
@@ -30,7 +27,7 @@ function shownList(state: RootState): FilterSortContext | null {
   if (section !== 'CATALOG') return null;
   if (subsection === 'PODCASTS') return 'CATALOG_PODCASTS';
   if (subsection === 'ADVANCED_SEARCH') return 'CATALOG_SEARCH';
-  return isCategory(subsection) ? 'CATALOG' : null;
+  return isCategorySubsection(subsection) ? 'CATALOG' : null;
 }
 
 export interface BarsProps {

@@ -1,11 +1,6 @@
 import type { RootState } from '../core/state';
 import type { LibraryState } from '../library/types';
-import {
-  catalogCategorySubsections,
-  type HeaderVisibility,
-  type NavigationState,
-  type Subsection,
-} from '../navigation/types';
+import { isCategorySubsection, type HeaderVisibility, type NavigationState } from '../navigation/types';
 
 /** Where the pages were left, for this run of the app. The library keeps its own places on its way back. */
 export interface Places {
@@ -14,9 +9,6 @@ export interface Places {
 }
 
 export const createPlaces = (): Places => ({ last: 0, byScreen: new Map() });
-
-const isCategory = (subsection: Subsection | undefined) =>
-  (catalogCategorySubsections as readonly (Subsection | undefined)[]).includes(subsection);
 
 /** Each account tab, catalog book and category has a place of its own, every other screen one. */
 export function screenKey({
@@ -28,7 +20,7 @@ export function screenKey({
   if (!subsection) return section === 'ACCOUNT' ? account.tabs.current.type : section;
   if (section !== 'CATALOG') return subsection;
   if (subsection === 'BOOK_DETAIL') return `${subsection}${catalog.selectedBook.Id ?? ''}`;
-  return isCategory(subsection) ? `${subsection}${catalog.selectedCategory.Id ?? ''}` : subsection;
+  return isCategorySubsection(subsection) ? `${subsection}${catalog.selectedCategory.Id ?? ''}` : subsection;
 }
 
 /** Where the shown page is to stand, by what the navigation asks to go back to. */

@@ -53,6 +53,9 @@ export const catalogCategorySubsections = [
   'PUBLISHER',
 ] as const satisfies readonly Subsection[];
 
+export const isCategorySubsection = (subsection: Subsection | undefined): boolean =>
+  (catalogCategorySubsections as readonly (Subsection | undefined)[]).includes(subsection);
+
 export interface HeaderButtonConfig {
   readonly icon: string;
   readonly title: string;

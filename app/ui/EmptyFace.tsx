@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 
 export interface EmptyFaceProps {
   readonly head?: ReactNode;
-  readonly text: string;
-  readonly children: ReactNode; // the way on
+  readonly text?: string;
+  readonly children?: ReactNode; // the way on
 }
 
 /** A page without its books: empty places for covers, a sentence and a way on. */
@@ -16,7 +16,7 @@ export const EmptyFace = ({ head, text, children }: EmptyFaceProps) => (
       <i />
     </div>
     {head}
-    <p>{text}</p>
-    <div className="empty-buttons">{children}</div>
+    {text && <p>{text}</p>}
+    {children && <div className="empty-buttons">{children}</div>}
   </div>
 );

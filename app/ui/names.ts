@@ -25,6 +25,7 @@ export const lookUpId = {
   listControlWrapper: 'list-control-wrapper',
   filterSortSheet: 'filter-sort-sheet',
   plusTimer: 'plus-timer',
+  loginForm: 'login-form',
   folderName: 'folder-name',
   notification: 'notification',
   tabBar: 'tab-bar',

@@ -1,8 +1,9 @@
-import { navigateToSubsection, scrollToTop } from '../../navigation/actions';
+import { openRegistration } from '../../account/actions';
 import { userLogin, userStartOAuthLogin, userUpdateLogin, userUpdatePassword } from '../../session/actions';
 import { Button } from '../../ui/Button';
 import { Control, Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';
+import { lookUpId } from '../../ui/names';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
@@ -17,14 +18,9 @@ export function AccountLogin() {
   );
   const disabled = loginInProgress || !loginValid || !passwordValid;
 
-  function register() {
-    dispatch(navigateToSubsection('ACCOUNT', 'REGISTRATION'));
-    dispatch(scrollToTop('ACCOUNT'));
-  }
-
   return (
     <>
-      <SettingsSection icon="fas fa-user" title={translations.accountLoginTitle}>
+      <SettingsSection id={lookUpId.loginForm} icon="fas fa-user" title={translations.accountLoginTitle}>
         <Label>{translations.accountLoginInfo}</Label>
         <Form disabled={disabled} onSubmit={() => dispatch(userLogin(login, password))}>
           {loginFailed && (
@@ -73,7 +69,7 @@ export function AccountLogin() {
           style="BLUE"
           icon="fas fa-user-plus"
           title={translations.accountLoginRegisterAction}
-          onClick={register}
+          onClick={() => dispatch(openRegistration())}
         />
       </section>
     </>

@@ -1,19 +1,17 @@
 import './account.css';
 import { Fragment, useMemo } from 'react';
 import { accountSetTab } from '../../account/actions';
+import { isStaying } from '../../account/queries';
 import { usePageBack } from '../../frame/hooks';
 import { markAllMessagesAsRead } from '../../messages/actions';
 import type { MessageRecord } from '../../messages/types';
-import { navigateToSubsection, scrollToTop } from '../../navigation/actions';
-import { isSignedIn } from '../../server/headers';
-import { userStartOAuthLogin } from '../../session/actions';
-import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { AccountMessage } from './AccountMessage';
 import { SettingsSection } from './SettingsSection';
+import { SignInButtons } from './SignedOut';
 
 /** A message without a date comes last. */
 const newestFirst = (messages: readonly MessageRecord[]) =>
@@ -23,7 +21,7 @@ const newestFirst = (messages: readonly MessageRecord[]) =>
 export function AccountMessages() {
   const dispatch = useAppDispatch();
   const translations = useTranslations();
-  const signedIn = useAppSelector(({ user }) => isSignedIn(user));
+  const isSignedOut = !useAppSelector(isStaying);
   const stored = useAppSelector(({ message }) => message.messages);
   const messages = useMemo(() => newestFirst(stored), [stored]);
   const unread = messages.filter(({ ReadDate }) => !ReadDate);
@@ -58,40 +56,17 @@ export function AccountMessages() {
           ))}
         </SettingsSection>
       )}
-      {!signedIn && !messages.length && <SignInPrompt />}
+      {isSignedOut && !messages.length && <SignInPrompt />}
     </div>
   );
 }
 
 function SignInPrompt() {
-  const dispatch = useAppDispatch();
-  const translations = useTranslations();
-  const onWebSite = useAppSelector(signsInOnWebSite);
-
-  function register() {
-    dispatch(navigateToSubsection('ACCOUNT', 'REGISTRATION'));
-    dispatch(scrollToTop('ACCOUNT'));
-  }
-
+  const { accountMessagesTitleUnread, accountMessageNotLoggedInNoMessages } = useTranslations();
   return (
-    <SettingsSection icon="fas fa-envelope" title={translations.accountMessagesTitleUnread}>
-      <Label>{translations.accountMessageNotLoggedInNoMessages}</Label>
-      <Button
-        type="FULL"
-        style="GREEN"
-        fullWidth
-        icon="fas fa-sign-in"
-        title={translations.accountLoginAction}
-        onClick={() => dispatch(onWebSite ? userStartOAuthLogin() : accountSetTab('SETTINGS'))}
-      />
-      {!onWebSite && (
-        <Button
-          style="BLUE"
-          icon="fas fa-user-plus"
-          title={translations.accountLoginRegisterAction}
-          onClick={register}
-        />
-      )}
+    <SettingsSection icon="fas fa-envelope" title={accountMessagesTitleUnread}>
+      <Label>{accountMessageNotLoggedInNoMessages}</Label>
+      <SignInButtons />
     </SettingsSection>
   );
 }

@@ -1,5 +1,7 @@
 import './account.css';
+import { useEffect } from 'react';
 import { usePageBack } from '../../frame/hooks';
+import { accountResetScrollToElement } from '../../account/actions';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { signsInOnWebSite } from '../../settings/queries';
@@ -11,12 +13,24 @@ import { AccountStorage } from './AccountStorage';
 import { AccountTheme } from './AccountTheme';
 import { AccountSeek, AccountSpeed, AccountTime, AccountTimer, AccountTimerFadeOut } from './playback';
 
+/** Brings the part of the page into view that was asked for. */
+function useScrollTarget(): void {
+  const dispatch = useAppDispatch();
+  const target = useAppSelector(({ account }) => account.scrollToElement);
+  useEffect(() => {
+    if (!target) return;
+    document.getElementById(target)?.scrollIntoView();
+    dispatch(accountResetScrollToElement());
+  }, [dispatch, target]);
+}
+
 /** Everything that the listener can set, one below the other. */
 export function AccountSettings() {
   const dispatch = useAppDispatch();
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
   const onWebSite = useAppSelector(signsInOnWebSite);
+  useScrollTarget();
   usePageBack(() => dispatch(scrollToTop('ACCOUNT')));
 
   return (

@@ -5,12 +5,13 @@ import { Heading } from '../../ui/layout';
 export interface SettingsSectionProps {
   readonly icon: string;
   readonly title: string;
+  readonly id?: string; // by which other code finds it
   readonly children: ReactNode;
 }
 
 /** One subject of the settings page. */
-export const SettingsSection = ({ icon, title, children }: SettingsSectionProps) => (
-  <section className="settings-section">
+export const SettingsSection = ({ icon, title, id, children }: SettingsSectionProps) => (
+  <section className="settings-section" id={id}>
     <Heading icon={icon} title={title} />
     {children}
   </section>

@@ -1,45 +1,41 @@
 import type { ReactNode } from 'react';
-import { accountSetTab } from '../../account/actions';
-import { navigateToSection, navigateToSubsection, scrollToTop } from '../../navigation/actions';
-import { userStartOAuthLogin } from '../../session/actions';
+import { openLogin, openRegistration } from '../../account/actions';
 import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 
-/** In the place of a page that needs an account. */
-export function SignedOut({ head, text }: { readonly head?: ReactNode; readonly text: string }) {
+/** The ways to an account. */
+export function SignInButtons() {
   const dispatch = useAppDispatch();
-  const texts = useTranslations();
+  const { accountLoginAction, accountLoginRegisterAction } = useTranslations();
   const onWebSite = useAppSelector(signsInOnWebSite);
-
-  function signIn() {
-    if (onWebSite) return dispatch(userStartOAuthLogin());
-    dispatch(accountSetTab('SETTINGS'));
-    dispatch(navigateToSection('ACCOUNT'));
-  }
-  function register() {
-    dispatch(navigateToSubsection('ACCOUNT', 'REGISTRATION'));
-    dispatch(scrollToTop('ACCOUNT'));
-  }
   return (
-    <EmptyFace head={head} text={text}>
+    <>
       <Button
         type="FULL"
         style="GREEN"
+        fullWidth
         icon="fas fa-sign-in"
-        title={texts.accountLoginAction}
-        onClick={signIn}
+        title={accountLoginAction}
+        onClick={() => dispatch(openLogin())}
       />
       {!onWebSite && (
         <Button
           style="BLUE"
           icon="fas fa-user-plus"
-          title={texts.accountLoginRegisterAction}
-          onClick={register}
+          title={accountLoginRegisterAction}
+          onClick={() => dispatch(openRegistration())}
         />
       )}
-    </EmptyFace>
+    </>
   );
 }
+
+/** In the place of a page that needs an account. */
+export const SignedOut = ({ head, text }: { readonly head?: ReactNode; readonly text?: string }) => (
+  <EmptyFace head={head} text={text}>
+    <SignInButtons />
+  </EmptyFace>
+);

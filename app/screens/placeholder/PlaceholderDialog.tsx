@@ -1,5 +1,5 @@
-import './placeholder.css';
 import { Dialog } from '../../frame/Dialog';
+import { EmptyFace } from '../../ui/EmptyFace';
 import { useTranslations } from '../../ui/useTranslations';
 
 /** An empty dialog for each that is still to come. */
@@ -7,11 +7,7 @@ export function PlaceholderDialog() {
   const { appName, playerListenedClose } = useTranslations();
   return (
     <Dialog title={appName} closeTitle={playerListenedClose}>
-      <div className="placeholder-covers" aria-hidden="true">
-        <i />
-        <i />
-        <i />
-      </div>
+      <EmptyFace />
     </Dialog>
   );
 }
