@@ -1,4 +1,4 @@
-import type { StoredFile, StoredFolder } from '../../phone';
+import { FileErrorCode, type StoredFile, type StoredFolder } from '../../phone';
 import { BOOKMARK_EXPORTS, IMAGES } from '../core/disk';
 import { damagedCopy } from '../core/fileNames';
 import type { Tools } from '../core/tools';
@@ -7,10 +7,15 @@ import type { DownloadedFileRef } from '../library/types';
 type Disk = Pick<Tools, 'disk'>;
 type Entry = StoredFile | StoredFolder;
 
-/** What lies in a folder of the app's own storage. */
-export async function listFolderEntries(folderName: string, { disk }: Disk): Promise<readonly Entry[]> {
+/** What lies in a folder of the app's own storage; a folder that was never needed is as good as empty. */
+async function listFolderEntries(folderName: string, { disk }: Disk): Promise<readonly Entry[]> {
   const root = await disk.getLocalRootDirectory();
-  return (await root.folder(folderName)).list();
+  try {
+    return await (await root.folder(folderName)).list();
+  } catch (error) {
+    if ((error as { code?: unknown }).code === FileErrorCode.NOT_FOUND) return [];
+    throw error;
+  }
 }
 
 /** Tries to delete; what cannot be deleted is only noted. */
