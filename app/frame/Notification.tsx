@@ -2,7 +2,6 @@ import './Notification.css';
 import type { NoticeRecord } from '../notices/types';
 import { classNames } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
-import type { IconAnimation } from '../ui/icons/Icon';
 import { lookUpId } from '../ui/names';
 import type { TextKey, TranslationTable } from '../words/types';
 
@@ -23,7 +22,7 @@ export function Notification(props: NotificationProps) {
       className={classNames('notification', `notification-${type.toLowerCase()}`, invisible && 'not-visible')}
     >
       <span className="notification-plate">
-        {icon && <Icon icon={icon} animation={animation as IconAnimation | null} />}
+        {icon && <Icon icon={icon} animation={animation} />}
         <span className="notification-title">{label}</span>
       </span>
     </div>

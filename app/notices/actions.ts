@@ -1,9 +1,7 @@
 import { action, type FunctionAction } from '../core/actions';
-import { ERROR, INFO, SUCCESS, type NoticeRecord, type NoticeType } from './types';
+import { ERROR, ICON_SPIN, INFO, SUCCESS, type NoticeRecord, type NoticeType } from './types';
 
-export { ERROR, INFO, SUCCESS, WARNING } from './types';
-
-export const ICON_SPIN = 'spin';
+export { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING } from './types';
 
 declare module '../core/actions' {
   interface Actions {
@@ -15,7 +13,7 @@ declare module '../core/actions' {
 export const notificationSet = (
   type: NoticeType,
   icon: string | null,
-  animation: string | null,
+  animation: NoticeRecord['animation'],
   title: string | null,
   translation: string | null,
   invisible = false,
@@ -27,7 +25,7 @@ export const notificationDisplay =
   (
     type: NoticeType,
     icon: string | null,
-    animation: string | null,
+    animation: NoticeRecord['animation'],
     title: string | null,
     translation: string | null,
     duration?: number,

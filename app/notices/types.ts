@@ -1,3 +1,5 @@
+export const ICON_SPIN = 'spin'; // the icon turns
+
 export const INFO = 'INFO';
 export const SUCCESS = 'SUCCESS';
 export const WARNING = 'WARNING';
@@ -7,7 +9,7 @@ export type NoticeType = typeof INFO | typeof SUCCESS | typeof WARNING | typeof 
 export interface NoticeRecord {
   readonly type: NoticeType;
   readonly icon: string | null;
-  readonly animation: string | null;
+  readonly animation: typeof ICON_SPIN | null;
   readonly title: string | null; // shown as it is
   readonly translation: string | null; // otherwise the text of this key
   readonly invisible: boolean; // only read out

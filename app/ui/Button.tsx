@@ -1,7 +1,7 @@
 import './Button.css';
 import type { MouseEvent, ReactNode } from 'react';
 import { classNames } from './helpers';
-import { Icon, type IconAnimation } from './icons/Icon';
+import { Icon } from './icons/Icon';
 import type { ButtonSize, ButtonStyle, ButtonType } from './types';
 
 export interface ButtonProps {
@@ -10,7 +10,7 @@ export interface ButtonProps {
   readonly size?: ButtonSize;
   readonly title?: string;
   readonly icon?: string;
-  readonly iconAnimation?: IconAnimation | null; // while what the button started is running
+  readonly busy?: boolean; // what it started is running; it keeps the focus meanwhile
   readonly textless?: boolean; // the title is only read out
   readonly disabled?: boolean;
   readonly submit?: boolean; // of the form around it
@@ -23,11 +23,9 @@ export interface ButtonProps {
 }
 
 export function Button(props: ButtonProps) {
-  const { type = 'WHITE', style = 'DARK', size = 'NORMAL', title, icon, iconAnimation, children } = props;
+  const { type = 'WHITE', style = 'DARK', size = 'NORMAL', title, icon, busy, children } = props;
   const { disabled = false, submit, fullWidth, extraClass, onClick, role, selected } = props;
   const textless = props.textless || type === 'ICON';
-  // a button that works keeps the focus
-  const busy = Boolean(iconAnimation);
 
   return (
     <button
@@ -50,7 +48,7 @@ export function Button(props: ButtonProps) {
     >
       {children ?? (
         <>
-          {icon && <Icon icon={icon} animation={iconAnimation} />}
+          {busy ? <Icon icon="fas fa-circle-notch" animation="spin" /> : icon && <Icon icon={icon} />}
           {!textless && title}
         </>
       )}

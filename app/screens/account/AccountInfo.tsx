@@ -28,8 +28,8 @@ export function AccountInfo() {
       )}
       <div>
         <Button
-          icon={isLeaving ? 'fas fa-circle-notch' : 'fas fa-arrow-right-from-bracket'}
-          iconAnimation={isLeaving ? 'spin' : null}
+          icon="fas fa-arrow-right-from-bracket"
+          busy={isLeaving}
           title={isLeaving ? translations.accountInfoLogoutProgress : translations.accountInfoLogoutAction}
           disabled={isLeaving}
           onClick={() => dispatch(openUserLogout())}
@@ -37,8 +37,8 @@ export function AccountInfo() {
         {!onWebSite && (
           <Button
             style="DARK-RED"
-            icon={deleteInProgress ? 'fas fa-circle-notch' : 'fas fa-user-slash'}
-            iconAnimation={deleteInProgress ? 'spin' : null}
+            icon="fas fa-user-slash"
+            busy={deleteInProgress}
             title={
               deleteInProgress ? translations.accountInfoDeleteProgress : translations.accountInfoDeleteAction
             }

@@ -51,8 +51,8 @@ export function AccountLogin() {
             type="FULL"
             style="GREEN"
             fullWidth
-            icon={loginInProgress ? 'fas fa-circle-notch' : 'fas fa-sign-in'}
-            iconAnimation={loginInProgress ? 'spin' : null}
+            icon="fas fa-sign-in"
+            busy={loginInProgress}
             title={translations.accountLoginAction}
             disabled={disabled}
           />

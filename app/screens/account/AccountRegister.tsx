@@ -153,8 +153,8 @@ export function AccountRegister() {
           type="FULL"
           style="GREEN"
           fullWidth
-          icon={registerInProgress ? 'fas fa-circle-notch' : 'fas fa-user-plus'}
-          iconAnimation={registerInProgress ? 'spin' : null}
+          icon="fas fa-user-plus"
+          busy={registerInProgress}
           title={
             registerInProgress ? translations.accountRegisterInProgress : translations.accountRegisterButton
           }

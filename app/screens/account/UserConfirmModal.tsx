@@ -71,8 +71,8 @@ function Code() {
         type="FULL"
         style="BLUE"
         fullWidth
-        icon={confirmInProgress ? 'fas fa-circle-notch' : 'fas fa-check'}
-        iconAnimation={confirmInProgress ? 'spin' : null}
+        icon="fas fa-check"
+        busy={confirmInProgress}
         title={translations.userConfirmButton}
         disabled={disabled}
       />
@@ -107,8 +107,8 @@ function Resend() {
       <Button
         type="FULL"
         fullWidth
-        icon={resendInProgress ? 'fas fa-circle-notch' : 'fas fa-envelope'}
-        iconAnimation={resendInProgress ? 'spin' : null}
+        icon="fas fa-envelope"
+        busy={resendInProgress}
         title={translations.userConfirmResendButton}
         disabled={resendInProgress}
         onClick={() => dispatch(userConfirmResendEmail())}
@@ -165,8 +165,8 @@ function Address() {
         submit
         type="FULL"
         fullWidth
-        icon={loginChangeInProgress ? 'fas fa-circle-notch' : 'fas fa-rotate'}
-        iconAnimation={loginChangeInProgress ? 'spin' : null}
+        icon="fas fa-rotate"
+        busy={loginChangeInProgress}
         title={translations.userChangeEmailButton}
         disabled={disabled}
       />

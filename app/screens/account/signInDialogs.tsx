@@ -93,15 +93,15 @@ function NewPassword() {
             type="FULL"
             style="GREEN"
             fullWidth
-            icon={loginInProgress ? 'fas fa-circle-notch' : 'fas fa-sign-in'}
-            iconAnimation={loginInProgress ? 'spin' : null}
+            icon="fas fa-sign-in"
+            busy={loginInProgress}
             title={translations.accountAuthFailedLogin}
             disabled={disabled}
           />
           <Button
             fullWidth
-            icon={forgottenPassInProgress ? 'fas fa-circle-notch' : 'fas fa-key'}
-            iconAnimation={forgottenPassInProgress ? 'spin' : null}
+            icon="fas fa-key"
+            busy={forgottenPassInProgress}
             title={translations.accountForgottenPass}
             disabled={forgottenPassInProgress}
             onClick={() => dispatch(userHandleForgottenPassword(stored))}

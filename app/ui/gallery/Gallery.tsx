@@ -72,13 +72,7 @@ function Buttons() {
         <Forced state="focus focus-visible">
           <Button {...login} icon="fas fa-sign-in" />
         </Forced>
-        <Button
-          {...login}
-          title={words.accountLoginProgress}
-          icon="fas fa-circle-notch"
-          iconAnimation="spin"
-          disabled
-        />
+        <Button {...login} title={words.accountLoginProgress} busy disabled />
         <Button {...login} icon="fas fa-sign-in" disabled />
         <div className="gallery-flow">
           <Button type="ICON" icon="fas fa-ellipsis" title="Menu" />

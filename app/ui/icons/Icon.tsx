@@ -3,12 +3,9 @@ import { useEffect, useState } from 'react';
 import { classNames } from '../helpers';
 import { fetchIcons, findDrawing } from './lookup';
 
-export const iconAnimationTypes = { ICON_SPIN: 'spin' } as const;
-export type IconAnimation = (typeof iconAnimationTypes)[keyof typeof iconAnimationTypes];
-
 export interface IconProps {
   readonly icon?: string; // as "fas fa-check-circle"
-  readonly animation?: IconAnimation | null;
+  readonly animation?: 'spin' | null;
   readonly outline?: boolean; // the line of a filled drawing
 }
 
