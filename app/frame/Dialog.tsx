@@ -1,10 +1,11 @@
 import './Dialog.css';
-import { useId, useLayoutEffect, useRef, type KeyboardEvent, type ReactNode } from 'react';
+import { useId, useLayoutEffect, useRef, type ReactNode } from 'react';
 import { hideModal } from '../dialogs/actions';
 import { Button } from '../ui/Button';
 import { classNames } from '../ui/helpers';
 import { lookUp } from '../ui/names';
 import { useAppDispatch } from '../ui/tools';
+import { keepFocusInside } from './focus';
 import { useBackButton } from './hooks';
 
 /** Below a dialog's title; it shows while something has moved under it. */
@@ -20,20 +21,6 @@ export interface DialogProps {
   readonly isBackEverywhere?: boolean; // the back key counts on every system, not only on Android
   readonly isFullScreen?: boolean; // where the screen is small
   readonly children: ReactNode;
-}
-
-const FOCUSABLE = ':is(a[href], button, input, select, textarea, [tabindex="0"]):not(:disabled, [hidden])';
-
-/** The Tab key walks in a circle, not out to the browser's own controls. */
-function keepFocusInside(event: KeyboardEvent<HTMLDialogElement>) {
-  const controls = [...event.currentTarget.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
-    (control) => control.checkVisibility() && control.tabIndex >= 0,
-  );
-  const from = event.shiftKey ? controls[0] : controls.at(-1);
-  const isAtEnd = event.target === from || (event.shiftKey && event.target === event.currentTarget);
-  if (!isAtEnd) return;
-  event.preventDefault();
-  (event.shiftKey ? controls.at(-1) : controls[0])?.focus();
 }
 
 /** The frame of every dialog. Nothing behind it can be reached, and a tap beside it does nothing. */
@@ -67,7 +54,7 @@ export function Dialog(props: DialogProps) {
       // a phone's browser may close it without asking
       onClose={() => element.current && goBack()}
       onKeyDown={(event) => {
-        if (event.key === 'Tab') keepFocusInside(event);
+        keepFocusInside(event);
         if (event.key !== 'Escape') return;
         event.preventDefault(); // the browser would close it by itself at the second press
         goBack();

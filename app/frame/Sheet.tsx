@@ -11,6 +11,7 @@ import {
 } from 'react';
 import { classNames } from '../ui/helpers';
 import { useTools } from '../ui/tools';
+import { keepFocusInside } from './focus';
 import { MENU_DRAGGING_THRESHOLD } from './measures';
 
 const RISE = 100; // ms until a new sheet begins to rise
@@ -78,6 +79,7 @@ export function Sheet(props: SheetProps) {
       ref={dialog}
       className={classNames('sheet', isUp && 'sheet-up')}
       aria-labelledby={title ? titleId : undefined}
+      onKeyDown={keepFocusInside}
       onCancel={(event) => {
         event.preventDefault();
         onClose();
