@@ -4,7 +4,7 @@ import type { RootState } from '../core/state';
 import type { LibraryNavItem } from '../library/types';
 import type { HeaderVisibility } from '../navigation/types';
 import { footerTap } from './footerTaps';
-import { headerLook } from './places';
+import { headerLook } from './measures';
 
 describe('above a book page the header', () => {
   const header = { headerBottom: 60, innerHeaderTop: 8 };

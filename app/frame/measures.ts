@@ -1,4 +1,4 @@
-import type { HeaderPositions } from './places';
+import type { HeaderVisibility } from '../navigation/types';
 
 /** The list moves its bar only when it is scrolled further than this between two samples, in px. */
 export const SCROLL_THRESHOLD = 20;
@@ -7,12 +7,32 @@ export const MIN_SCROLL_HEIGHT_TO_SHIFT = 50;
 /** How far a sheet without a height must be dragged down to close, in px; otherwise a third of its height. */
 export const MENU_DRAGGING_THRESHOLD = 100;
 
+export interface HeaderPositions {
+  readonly headerBottom?: number; // px on the screen
+  readonly innerHeaderTop?: number;
+}
+
 export function getHeaderPositions(): HeaderPositions {
   const header = document.querySelector('header');
   const row = document.querySelector('header div');
   return header && row
     ? { headerBottom: header.getBoundingClientRect().bottom, innerHeaderTop: row.getBoundingClientRect().top }
     : {};
+}
+
+/**
+ * How the header looks above a cover and a title that scroll away under it. Nothing: as before. A page
+ * without a cover has no `imageTop`, and every comparison with what is missing fails.
+ */
+export function headerLook(
+  { isTransparent, isSemiTransparent, isFull }: HeaderVisibility,
+  { headerBottom = NaN, innerHeaderTop = NaN }: HeaderPositions,
+  { imageTop = NaN, nameBottom = NaN }: { readonly imageTop?: number; readonly nameBottom?: number },
+): keyof HeaderVisibility | undefined {
+  if ((isSemiTransparent || isFull) && imageTop >= innerHeaderTop) return 'isTransparent';
+  if (isFull && nameBottom > headerBottom) return 'isSemiTransparent';
+  if ((isSemiTransparent || isTransparent) && nameBottom <= headerBottom) return 'isFull';
+  return isTransparent && imageTop < innerHeaderTop ? 'isSemiTransparent' : undefined;
 }
 
 export const getElementHeight = (element: Element | null | undefined): number =>

@@ -1,6 +1,6 @@
 import type { RootState } from '../core/state';
 import type { LibraryState } from '../library/types';
-import { isCategorySubsection, type HeaderVisibility, type NavigationState } from '../navigation/types';
+import { isCategorySubsection, type NavigationState } from '../navigation/types';
 
 /** Where the pages were left, for this run of the app. The library keeps its own places on its way back. */
 export interface Places {
@@ -45,24 +45,4 @@ export function placeToShow(
 export function isForShownPage({ section, scrollBackTo, scrollToTop }: NavigationState): boolean {
   const names = scrollBackTo.section ?? scrollBackTo.subsection ?? scrollBackTo.tabType;
   return Boolean(names) || !scrollToTop || scrollToTop === section;
-}
-
-export interface HeaderPositions {
-  readonly headerBottom?: number; // px on the screen
-  readonly innerHeaderTop?: number;
-}
-
-/**
- * How the header looks above a cover and a title that scroll away under it. Nothing: as before. A page
- * without a cover has no `imageTop`, and every comparison with what is missing fails.
- */
-export function headerLook(
-  { isTransparent, isSemiTransparent, isFull }: HeaderVisibility,
-  { headerBottom = NaN, innerHeaderTop = NaN }: HeaderPositions,
-  { imageTop = NaN, nameBottom = NaN }: { readonly imageTop?: number; readonly nameBottom?: number },
-): keyof HeaderVisibility | undefined {
-  if ((isSemiTransparent || isFull) && imageTop >= innerHeaderTop) return 'isTransparent';
-  if (isFull && nameBottom > headerBottom) return 'isSemiTransparent';
-  if ((isSemiTransparent || isTransparent) && nameBottom <= headerBottom) return 'isFull';
-  return isTransparent && imageTop < innerHeaderTop ? 'isSemiTransparent' : undefined;
 }

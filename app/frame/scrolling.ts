@@ -11,10 +11,11 @@ import { lookUp } from '../ui/names';
 import {
   getElementHeight,
   getHeaderPositions,
+  headerLook,
   MIN_SCROLL_HEIGHT_TO_SHIFT,
   SCROLL_THRESHOLD,
 } from './measures';
-import { headerLook, isForShownPage, placeToShow, screenKey, type Places } from './places';
+import { isForShownPage, placeToShow, screenKey, type Places } from './places';
 import type { Shifting } from './types';
 
 const SAMPLE = 150; // ms between two looks at a page that is being scrolled

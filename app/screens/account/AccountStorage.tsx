@@ -9,8 +9,7 @@ import { CheckBox } from '../../ui/CheckBox';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { Choice } from './playback';
-import { SettingsSection } from './SettingsSection';
+import { Choice, SettingsSection } from './SettingsSection';
 
 /** How much the downloaded books take, and where and by which connection others come. */
 export function AccountStorage() {

@@ -1,6 +1,10 @@
 import './account.css';
 import type { ReactNode } from 'react';
+import type { OptionRecord } from '../../settings/types';
+import { ButtonGroup } from '../../ui/choices';
+import { Control } from '../../ui/Form';
 import { Heading } from '../../ui/layout';
+import { useTranslations } from '../../ui/useTranslations';
 
 export interface SettingsSectionProps {
   readonly icon: string;
@@ -16,3 +20,23 @@ export const SettingsSection = ({ icon, title, id, children }: SettingsSectionPr
     {children}
   </section>
 );
+
+interface ChoiceProps<Value extends string | number> {
+  readonly question: string;
+  readonly options: readonly OptionRecord<Value>[];
+  readonly value: Value;
+  readonly onChange: (value: Value) => void;
+  readonly vertical?: boolean;
+}
+
+/** A question with its answers side by side or below each other. */
+export function Choice<Value extends string | number>({ question, ...group }: ChoiceProps<Value>) {
+  const translations = useTranslations();
+  return (
+    <div className="choice">
+      <Control title={question}>
+        <ButtonGroup {...group} translations={translations} />
+      </Control>
+    </div>
+  );
+}

@@ -1,31 +1,9 @@
 import { settingsSetBookSpeed, settingsSetPodcastSpeed, settingsSetValue } from '../../settings/actions';
-import type { OptionRecord, SpeedType, UserSettings } from '../../settings/types';
+import type { SpeedType, UserSettings } from '../../settings/types';
 import { CheckBox } from '../../ui/CheckBox';
-import { ButtonGroup } from '../../ui/choices';
-import { Control } from '../../ui/Form';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { SettingsSection } from './SettingsSection';
-
-interface ChoiceProps<Value extends string | number> {
-  readonly question: string;
-  readonly options: readonly OptionRecord<Value>[];
-  readonly value: Value;
-  readonly onChange: (value: Value) => void;
-  readonly vertical?: boolean;
-}
-
-/** A question with its answers side by side or below each other. */
-export function Choice<Value extends string | number>({ question, ...group }: ChoiceProps<Value>) {
-  const translations = useTranslations();
-  return (
-    <div className="choice">
-      <Control title={question}>
-        <ButtonGroup {...group} translations={translations} />
-      </Control>
-    </div>
-  );
-}
+import { Choice, SettingsSection } from './SettingsSection';
 
 /** The settings with a way to store one of them. */
 function useSettings() {
