@@ -8,6 +8,7 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   workers: process.env.CI ? 4 : 3,
+  retries: process.env.CI ? 2 : 0, // a build machine may stall; what needed a second try is listed as flaky
   timeout: 60_000,
   reporter: [['list']],
   use: {
