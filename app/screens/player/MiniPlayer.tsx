@@ -63,20 +63,27 @@ function MiniCover() {
 
 /** A title too long for its place goes by like a ribbon. */
 function Title() {
-  const name = useAppSelector(({ player }) => player.bookName);
   const title = useAppSelector(({ player }) => `${player.bookName} - ${player.fileName}`);
   const box = useRef<HTMLParagraphElement>(null);
+  const [width, setWidth] = useState(0);
   const [isOverflowing, setIsOverflowing] = useState(false);
-  const [measured, setMeasured] = useState<string | null>();
+  const [measured, setMeasured] = useState('');
 
-  // measured with one copy in it, and only when another book or podcast has come
-  if (measured !== name && isOverflowing) setIsOverflowing(false);
+  useLayoutEffect(() => {
+    const observer = new ResizeObserver(([entry]) => setWidth(entry?.contentRect.width ?? 0));
+    if (box.current) observer.observe(box.current);
+    return () => observer.disconnect();
+  }, []);
+
+  // measured with one copy in it, and only when the title or its place has changed
+  const wanted = `${width} ${title}`;
+  if (measured !== wanted && isOverflowing) setIsOverflowing(false);
   useLayoutEffect(() => {
     const { current: place } = box;
-    if (measured === name || isOverflowing || !place) return;
-    setMeasured(name);
+    if (measured === wanted || isOverflowing || !place) return;
+    setMeasured(wanted);
     setIsOverflowing(place.scrollWidth > place.clientWidth);
-  }, [measured, name, isOverflowing]);
+  }, [measured, wanted, isOverflowing]);
 
   const ribbon = { '--time': `${title.length * SECONDS_PER_SIGN}s` } as CSSProperties;
   return (
