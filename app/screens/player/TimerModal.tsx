@@ -71,7 +71,7 @@ export function TimerModal() {
   const [type, setType] = useState<SleepTimerType>(TIMER_TIME);
   const [minutes, setMinutes] = useState<number>(shortest);
 
-  const endingIn = (time: string) => `(${texts.playerTimerFileEndsIn} ${time})`;
+  const endingIn = (time: string) => `(${texts.playerTimerFileEndsIn}\u00a0${time})`;
   const withTime = (title: string, time: string) =>
     time === secondsToTime(0, true) && !isEpisode ? title : `${title} ${endingIn(time)}`;
   const times = {
