@@ -68,6 +68,8 @@ installPackages();
 installBrowser();
 run('npx', ['vite', 'build', '--outDir', FOLDER, '--logLevel', 'warn']);
 const { chromium: browsers } = await import('@playwright/test');
+const { lostByKill, rowsDrawn, tapToSound, watchListening, writtenInAnHour } =
+  await import('./listening.mjs');
 const { address, stop } = await startStore();
 const browser = await browsers.launch({ executablePath: chromium() });
 
@@ -204,6 +206,7 @@ print(
 /** A phone on which Mara's 10,000 books have just arrived; their covers are left out. */
 async function openSignedIn() {
   const { page } = await openPhone({});
+  await page.addInitScript(watchListening);
   await page.goto(address);
   await page.getByRole('contentinfo').getByRole('button').last().click();
   await page.getByRole('tab').last().click();
@@ -255,6 +258,26 @@ for (let count = 0; count < RUNS; count += 1)
 print(
   `Downloads open, one of ${books.length} books playing, one loading, ${SLOWED} times slowed, longest task`,
   middleAndWorst(seconds),
+);
+
+await slowed.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+await listening.waitForFunction(() => !Reflect.get(window, 'appStore').getState().downloader.downloading);
+const taps = [];
+for (let count = 0; count < RUNS; count += 1) {
+  taps.push(await tapToSound(listening));
+  await listening.waitForTimeout(1000);
+}
+print('From a tap on a downloaded book to its sound', middleAndWorst(taps));
+const lost = Math.max(...(await lostByKill(listening)));
+print('Lost of the place when the app is killed while it plays, at worst', `${lost.toFixed(2)} s`);
+const watched = 20; // seconds
+print(
+  `Rows of the library drawn again as they were while a book plays for ${watched} s`,
+  String(await rowsDrawn(listening, watched)),
+);
+print(
+  'Written into the list of 2000 books in an hour of listening',
+  `${((await writtenInAnHour()) / 1e6).toFixed(0)} MB`,
 );
 
 await browser.close();

@@ -5,6 +5,7 @@ import type { HistoryRecord } from '../history/types';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { drawn } from '../testing/drawn';
+import { listenForAnHour } from '../testing/hour';
 import { withSlowMedia } from '../testing/slowMedia';
 import {
   playerCommandBackward,
@@ -111,20 +112,9 @@ test('200 quick changes between two books: no place at which a book did not soun
 });
 
 test('an hour of listening writes the list of 2,000 books sparingly, and a pause writes it at once', async () => {
-  const long = aBook(1, [600, 600, 600, 600, 600, 900]);
-  const others = Array.from({ length: 1999 }, (_, at) =>
-    aBook(at + 2, [600], { Info: 'Klappentext '.repeat(40) }),
-  );
-  const app = await openWithBooks([long, ...others]);
-  const { files } = app.phone.test;
-  const address = `${app.phone.files.dataDirectory}books.json`;
-  const writes = () => files.writes.filter((written) => written === address).length;
-  const size = files.text(address)?.length ?? 0;
-  const before = writes();
-  await app.do(playerCommandStartBook(1, 1, 0));
-  await app.advance(3_590_000);
+  const { app, written } = await listenForAnHour();
   expect(app.state.player.fileId).toBe(6);
-  expect((writes() - before) * size).toBeLessThan(120_000_000);
+  expect(written).toBeLessThan(120_000_000);
   await app.do(playerCommandPause());
   expect((app.file('books.json') as { rl: number; ll: number }[])[0]).toMatchObject({ rl: 310, ll: 3590 });
 });
