@@ -90,7 +90,11 @@ export function createScrolling({
 
   function lock() {
     locked?.();
-    locked = clock.after(LOCK, () => (locked = null));
+    locked = clock.after(LOCK, () => {
+      locked = null;
+      // the listener was quicker, and may not scroll again before the page is left
+      if (articleRef.current && articleRef.current.scrollTop !== places.last) onScroll();
+    });
     if (hasSlidingBar(getState())) sample = 0;
   }
   function pause() {
@@ -119,6 +123,9 @@ export function createScrolling({
     const { section, subsection, scrollBackTo: target } = page.navigation;
     if (section !== 'LIBRARY' || !subsection) lock();
     pause();
+    // the page has asked for another place while it was drawn; it is about to be drawn with that
+    const { navigation } = getState();
+    if (navigation.scrollBackTo !== target && isForShownPage(navigation)) return;
     const top = placeToShow(page, places);
     scrollPageTo(page, top);
     if (!top || target.section !== 'CATALOG' || target.subsection !== 'BOOK_DETAIL') return;
@@ -160,6 +167,29 @@ export function createScrolling({
     clock,
   );
 
+  function onScroll() {
+    const article = articleRef.current;
+    if (locked || !article) return;
+    const state = getState();
+    const { navigation } = state;
+    let top = article.scrollTop;
+    if (navigation.section === 'LIBRARY' && !navigation.subsection) setNotificationDuringRefresh(store);
+    if (isDetail(navigation)) lookAtHeader();
+    if (hasSlidingBar(state)) {
+      if (article.scrollHeight - article.clientHeight <= MIN_SCROLL_HEIGHT_TO_SHIFT) {
+        shift(false, false);
+        places.last = top;
+        return;
+      }
+      lookAtList();
+      const height = getElementHeight(listControlRef.current);
+      // as far as the list stands lower while its bar is in sight
+      if (shifting.isShiftUp && top > 0 && height) top += height - 0.5;
+    }
+    places.last = top;
+    if (navigation.section !== 'LIBRARY') places.byScreen.set(screenKey(state), top);
+  }
+
   return {
     articleRef,
     listControlRef,
@@ -168,28 +198,7 @@ export function createScrolling({
     pause,
     setIsAtTop,
 
-    onScroll() {
-      const article = articleRef.current;
-      if (locked || !article) return;
-      const state = getState();
-      const { navigation } = state;
-      let top = article.scrollTop;
-      if (navigation.section === 'LIBRARY' && !navigation.subsection) setNotificationDuringRefresh(store);
-      if (isDetail(navigation)) lookAtHeader();
-      if (hasSlidingBar(state)) {
-        if (article.scrollHeight - article.clientHeight <= MIN_SCROLL_HEIGHT_TO_SHIFT) {
-          shift(false, false);
-          places.last = top;
-          return;
-        }
-        lookAtList();
-        const height = getElementHeight(listControlRef.current);
-        // as far as the list stands lower while its bar is in sight
-        if (shifting.isShiftUp && top > 0 && height) top += height - 0.5;
-      }
-      places.last = top;
-      if (navigation.section !== 'LIBRARY') places.byScreen.set(screenKey(state), top);
-    },
+    onScroll,
 
     /** A tap on the phone's status bar. */
     onTap() {

@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { ANDROID } from '../../config/types';
 import { calculateStorageUsed, MB } from '../../library/lengths';
 import { navigateToSubsection } from '../../navigation/actions';
@@ -18,7 +19,8 @@ export function AccountStorage() {
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
   const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
   const { storages, selectedStoragePath, useGprs } = useAppSelector(({ settings }) => settings.user);
-  const used = useAppSelector(({ library }) => calculateStorageUsed(library.books));
+  const books = useAppSelector(({ library }) => library.books);
+  const used = useMemo(() => calculateStorageUsed(books), [books]);
 
   return (
     <SettingsSection icon="fas fa-cloud-download" title={texts.accountStorageTitle}>

@@ -1,11 +1,11 @@
 import './LibraryList.css';
-import { useVirtualizer } from '@tanstack/react-virtual';
 import {
   memo,
-  useCallback,
+  useDeferredValue,
   useLayoutEffect,
   useMemo,
   useRef,
+  useState,
   type CSSProperties,
   type RefObject,
 } from 'react';
@@ -20,39 +20,54 @@ import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
 import { Book } from './Book';
-import { getListRows, getPlaceAfter, keyOf, type ListRow } from './listLayout';
+import { getListLayout, getPlaceAfter, type ListLayout, type ListRow } from './listLayout';
 import { OpenBookMenu } from './OpenBookMenu';
 import { Podcast } from './Podcast';
 import { useListShape } from './useListShape';
+import { useVisibleRows } from './useVisibleRows';
 
-const OVERSCAN = 3; // rows drawn beyond either edge of the window
+/** How the list of a page stood when the listener left it; it may have changed until he is back. */
+const leftLists = new WeakMap<Element, ListLayout>();
 
-/** The rows among which the listener has left the list of this page; they may have changed until he is back. */
-const leftLists = new WeakMap<Element, readonly ListRow[]>();
-
-const GroupHeading = memo(function GroupHeading({
-  title,
-  translation,
-}: Pick<LibraryGroup, 'title' | 'translation'>) {
+function GroupHeading({ title, translation }: LibraryGroup) {
   const translations = useTranslations();
   return <Heading title={title ?? translations[translation as TextKey] ?? ''} />;
-});
+}
 
-const Row = memo(function Row({ row, view }: { readonly row: ListRow; readonly view: ViewType }) {
-  const { heading, items, start } = row;
+interface RowProps extends ListRow {
+  readonly columns: number;
+  readonly view: ViewType;
+  readonly isPlace: boolean; // only the place of its cover is drawn yet
+}
+
+const Row = memo(function Row({ group, first, start, columns, view, isPlace }: RowProps) {
+  if (first < 0)
+    return (
+      <div className="list-heading" style={{ top: start }}>
+        <GroupHeading {...group} />
+      </div>
+    );
   return (
-    <div className={heading ? 'list-heading' : 'list-row'} style={{ top: start }}>
-      {heading && <GroupHeading title={heading.title} translation={heading.translation} />}
-      {items.map((item) =>
-        item.type === LIBRARY_TYPE_BOOK ? (
-          <Book key={keyOf(item)} bookId={item.id} view={view} />
-        ) : (
-          <Podcast key={keyOf(item)} podcastId={item.id} view={view} />
-        ),
-      )}
+    <div className="list-row" style={{ top: start }}>
+      {group.items
+        .slice(first, first + columns)
+        .map(({ id, type }) =>
+          isPlace ? (
+            <i key={type + id} className="list-place" />
+          ) : type === LIBRARY_TYPE_BOOK ? (
+            <Book key={type + id} bookId={id} view={view} />
+          ) : (
+            <Podcast key={type + id} podcastId={id} view={view} />
+          ),
+        )}
     </div>
   );
 });
+
+const keyOf = ({ group, first }: ListRow) => {
+  const item = group.items[first];
+  return item ? item.type + item.id : `# ${group.key}`;
+};
 
 export interface LibraryListProps {
   readonly groups: readonly LibraryGroup[];
@@ -63,52 +78,41 @@ export interface LibraryListProps {
 
 /** Books and podcasts under their headings. Only what is near the window is drawn. */
 export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
-  const { groups, view, scrollerRef, moveTo } = props;
+  const { view, scrollerRef, moveTo } = props;
+  const groups = useDeferredValue(props.groups); // the letter that is typed shows first
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
   const element = useRef<HTMLDivElement>(null);
-  const shape = useListShape(scrollerRef, view);
-  const rows = useMemo(() => getListRows(groups, shape), [groups, shape]);
-  // oxlint-disable-next-line react/incompatible-library
-  const list = useVirtualizer({
-    count: rows.length,
-    getScrollElement: () => element.current && scrollerRef.current,
-    getItemKey: useCallback((index: number) => rows[index]!.key, [rows]),
-    estimateSize: (index) => rows[index]!.size,
-    overscan: OVERSCAN,
-    paddingStart: shape.top,
-  });
+  const shape = useListShape(scrollerRef, element, view);
+  const layout = useMemo(() => getListLayout(groups, shape), [groups, shape]);
+  const [startAt] = useState(() => getState().library.currentItem?.scrollTop ?? 0);
+  // oxlint-disable-next-line react/refs
+  const { scrolled, rows, hasPlacesOnly } = useVisibleRows(element, layout, scrollerRef.current, startAt);
 
-  const drawn = useRef<{ readonly rows: readonly ListRow[]; readonly view: ViewType }>(undefined);
+  const drawn = useRef(layout);
   useLayoutEffect(() => {
-    const before = drawn.current;
-    drawn.current = { rows, view };
-    if (!before || before.rows === rows) return;
-    const scrolled = list.scrollOffset ?? 0;
-    const top = getPlaceAfter(before.rows, rows, scrolled, before.view !== view);
-    if (top !== scrolled) moveTo(top);
-  }, [rows, view, list, moveTo]);
+    const top = getPlaceAfter(drawn.current, layout, scrolled.current);
+    drawn.current = layout;
+    if (top !== scrolled.current) moveTo(top);
+  }, [layout, scrolled, moveTo]);
 
   useLayoutEffect(() => {
-    const scroller = scrollerRef.current;
-    if (!scroller) return undefined;
+    const scroller = element.current!.closest('article')!;
     const before = leftLists.get(scroller);
-    const scrolled = getState().library.currentItem?.scrollTop ?? 0;
-    const top = before && drawn.current ? getPlaceAfter(before, drawn.current.rows, scrolled) : scrolled;
-    if (top !== scrolled) dispatch(librarySetScrollPosition(top));
-    return () => void leftLists.set(scroller, drawn.current!.rows);
-  }, [scrollerRef, getState, dispatch]);
+    const top = before ? getPlaceAfter(before, drawn.current, startAt) : startAt;
+    if (top !== startAt) dispatch(librarySetScrollPosition(top));
+    return () => void leftLists.set(scroller, drawn.current);
+  }, [dispatch, startAt]);
 
-  const measures = { '--row': `${shape.row}px`, height: list.getTotalSize() } as CSSProperties;
   return (
     <div
       ref={element}
       className={classNames('list', view === 'GRID_VIEW' && 'list-grid', shape.isNarrow && 'list-narrow')}
-      style={measures}
+      style={{ '--row': `${shape.row}px`, height: layout.height } as CSSProperties}
     >
       <OpenBookMenu />
-      {list.getVirtualItems().map(({ index, key }) => (
-        <Row key={String(key)} row={rows[index]!} view={view} />
+      {rows.map((row) => (
+        <Row key={keyOf(row)} {...row} columns={shape.columns} view={view} isPlace={hasPlacesOnly} />
       ))}
     </div>
   );

@@ -1,6 +1,5 @@
 import './ListControl.css';
-import { memo, useLayoutEffect, useRef } from 'react';
-import { getElementHeight } from '../../frame/measures';
+import { memo } from 'react';
 import type { ListControlProps } from '../../frame/types';
 import { setFilterSortSheet, toggleFilterSortSheet } from '../../sheets/actions';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
@@ -48,17 +47,10 @@ const ListControlButton = memo(function ListControlButton({ type, context }: But
 /** The bar above a list that can be filtered and sorted. */
 export function ListControl({ context, reference, isShifting, isShiftUp }: ListControlProps) {
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
-  const element = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
-    if (!reference) return;
-    const height = getElementHeight(element.current);
-    document.documentElement.style.setProperty('--list-control-height', `${height}px`);
-  }, [reference]);
   const list = lists[context];
   if (!list) return null;
   return (
     <div
-      ref={element}
       id={lookUpId.listControlWrapper}
       className={classNames('list-control-place', isShifting && 'shifting', isShiftUp && 'shift-up')}
     >

@@ -45,10 +45,10 @@ function Foot({ tile, view, onControl, onMenu }: TileViewProps) {
     <div className="tile-foot">
       <div className="tile-progress">
         {time && (
-          <span className="tile-time">
+          <p className="tile-time">
             {view !== 'GRID_VIEW' && <DownloadMark {...tile} />}
-            <span className="tile-length">{withBold(time)}</span>
-          </span>
+            {withBold(time)}
+          </p>
         )}
         {heard > 0 && (
           <BookVisualProgress
@@ -59,21 +59,19 @@ function Foot({ tile, view, onControl, onMenu }: TileViewProps) {
           />
         )}
       </div>
-      <div className="tile-buttons">
-        {menuLabel && <Button type="ICON" icon="fas fa-ellipsis" title={menuLabel} onClick={onMenu} />}
-        {control === 'none' ? (
-          <span className="tile-play" aria-hidden="true" />
-        ) : (
-          <button
-            type="button"
-            className={classNames('tile-play', control !== 'start' && 'current')}
-            aria-label={controlLabel}
-            onClick={onControl}
-          >
-            <Icon icon={control === 'pause' ? 'fas fa-pause' : 'fas fa-play'} />
-          </button>
-        )}
-      </div>
+      {menuLabel && <Button type="ICON" icon="fas fa-ellipsis" title={menuLabel} onClick={onMenu} />}
+      {control === 'none' ? (
+        <span className="tile-play" aria-hidden="true" />
+      ) : (
+        <button
+          type="button"
+          className={classNames('tile-play', control !== 'start' && 'current')}
+          aria-label={controlLabel}
+          onClick={onControl}
+        >
+          <Icon icon={control === 'pause' ? 'fas fa-pause' : 'fas fa-play'} />
+        </button>
+      )}
     </div>
   );
 }

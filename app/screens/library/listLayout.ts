@@ -14,13 +14,25 @@ export interface ListShape {
   readonly betweenGroups: number;
 }
 
-/** A heading, or the books and podcasts that stand side by side. */
-export interface ListRow {
-  readonly key: string;
+/** One group with the places of its rows. */
+interface ListPart {
+  readonly group: LibraryGroup;
   readonly start: number; // px below the list's upper edge
-  readonly size: number; // px, with the space below
-  readonly heading?: LibraryGroup;
-  readonly items: readonly ListItem[];
+  readonly rows: number; // px: where the first row stands
+  readonly end: number;
+}
+
+export interface ListLayout {
+  readonly shape: ListShape;
+  readonly parts: readonly ListPart[];
+  readonly height: number; // px
+}
+
+/** A group's heading, or books and podcasts that stand side by side. */
+export interface ListRow {
+  readonly group: LibraryGroup;
+  readonly first: number; // its first item; -1: the heading
+  readonly start: number; // px below the list's upper edge
 }
 
 const COVER = 6.5; // rem, as the theme has it
@@ -45,44 +57,60 @@ export function getListShape(view: ViewType, width: number, rem: number, isWide:
   return { columns, isNarrow, top, heading, row, betweenRows: px(isWide ? 2.5 : 2), betweenGroups: px(2.75) };
 }
 
-export const keyOf = ({ type, id }: ListItem): string => type + id;
+/** Rows are of one height, so a group's places follow from its length. */
+export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape): ListLayout {
+  let end = shape.top;
+  const parts = groups.map((group): ListPart => {
+    const start = end;
+    const rows = start + shape.heading;
+    const count = Math.ceil(group.items.length / shape.columns);
+    end = rows + count * (shape.row + shape.betweenRows) - shape.betweenRows + shape.betweenGroups;
+    return { group, start, rows, end };
+  });
+  return { shape, parts, height: end };
+}
 
-export function getListRows(groups: readonly LibraryGroup[], shape: ListShape): readonly ListRow[] {
+export const getItems = ({ group, first }: ListRow, { shape }: ListLayout): readonly ListItem[] =>
+  first < 0 ? [] : group.items.slice(first, first + shape.columns);
+
+/** What stands between two places, in px, with what reaches into them. */
+export function getRowsBetween({ parts, shape }: ListLayout, from: number, to: number): readonly ListRow[] {
+  const step = shape.row + shape.betweenRows;
   const rows: ListRow[] = [];
-  let start = shape.top;
-  const add = (row: Omit<ListRow, 'start'>) => {
-    rows.push({ ...row, start });
-    start += row.size;
-  };
-  for (const group of groups) {
-    add({ key: `# ${group.key}`, size: shape.heading, heading: group, items: [] });
-    for (let first = 0; first < group.items.length; first += shape.columns) {
-      const items = group.items.slice(first, first + shape.columns);
-      const isLast = first + shape.columns >= group.items.length;
-      const size = shape.row + (isLast ? shape.betweenGroups : shape.betweenRows);
-      add({ key: keyOf(items[0]!), size, items });
-    }
+  for (const { group, start, rows: top, end } of parts) {
+    if (end <= from) continue;
+    if (start >= to) break;
+    if (top > from) rows.push({ group, first: -1, start });
+    const count = Math.ceil(group.items.length / shape.columns);
+    const last = Math.min(count, Math.ceil((to - top) / step));
+    for (let row = Math.max(0, Math.floor((from - top) / step)); row < last; row += 1)
+      rows.push({ group, first: row * shape.columns, start: top + row * step });
   }
   return rows;
 }
+
+function getPlace({ parts, shape }: ListLayout, { id, type }: ListItem): number | undefined {
+  for (const { group, rows } of parts) {
+    const index = group.items.findIndex((item) => item.id === id && item.type === type);
+    if (index >= 0) return rows + Math.floor(index / shape.columns) * (shape.row + shape.betweenRows);
+  }
+  return undefined;
+}
+
+const IN_SIGHT = 1000; // px in which something is looked for that has stayed
 
 /**
  * How far the list has to be scrolled so that nothing moves where the listener reads, in px. With rows of
  * another kind the first whole one comes to the upper edge.
  */
-export function getPlaceAfter(
-  before: readonly ListRow[],
-  after: readonly ListRow[],
-  scrolled: number,
-  isOtherView = false,
-): number {
+export function getPlaceAfter(before: ListLayout, after: ListLayout, scrolled: number): number {
   if (scrolled <= 0 || before === after) return scrolled;
-  const places = new Map(after.flatMap(({ items, start }) => items.map((item) => [keyOf(item), start])));
-  for (const { start, size, items } of before) {
-    if (isOtherView ? start < scrolled : start + size <= scrolled) continue;
-    for (const item of items) {
-      const place = places.get(keyOf(item));
-      if (place !== undefined) return place + (isOtherView ? 0 : scrolled - start);
+  const isOtherKind = before.shape.row !== after.shape.row;
+  for (const row of getRowsBetween(before, scrolled, scrolled + IN_SIGHT)) {
+    if (isOtherKind && row.start < scrolled) continue;
+    for (const item of getItems(row, before)) {
+      const place = getPlace(after, item);
+      if (place !== undefined) return isOtherKind ? place : place + scrolled - row.start;
     }
   }
   return scrolled;

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo, useState, type RefObject } from 'react';
+import { flushSync } from 'react-dom';
 import { useMediaQuery } from '../../frame/hooks';
 import type { ViewType } from '../../settings/types';
 import { getListShape, type ListShape } from './listLayout';
@@ -11,22 +12,25 @@ const widthOf = (scroller: Element | null) =>
   (scroller?.firstElementChild ?? document.documentElement).clientWidth;
 
 /** The measures of the list in the page that scrolls here; they follow the window. */
-export function useListShape(scrollerRef: RefObject<HTMLElement | null>, view: ViewType): ListShape {
+export function useListShape(
+  scrollerRef: RefObject<HTMLElement | null>,
+  list: RefObject<HTMLElement | null>,
+  view: ViewType,
+): ListShape {
   const isWide = useMediaQuery(WIDE).matches;
   // oxlint-disable-next-line react/refs
   const [page, setPage] = useState(() => ({ width: widthOf(scrollerRef.current), rem: remOf() }));
   useLayoutEffect(() => {
-    const measured = scrollerRef.current?.firstElementChild;
-    if (!measured) return undefined;
+    const measured = list.current!.closest('article')!.firstElementChild!;
     const look = () => {
       const [width, rem] = [measured.clientWidth, remOf()];
-      setPage((page) => (page.width === width && page.rem === rem ? page : { width, rem }));
+      // before the picture in which the page has its new size
+      flushSync(() => setPage((page) => (page.width === width && page.rem === rem ? page : { width, rem })));
     };
-    look();
     const observer = new ResizeObserver(look);
     observer.observe(measured);
     return () => observer.disconnect();
-  }, [scrollerRef]);
+  }, [list]);
   const { width, rem } = page;
   return useMemo(() => getListShape(view, width, rem, isWide), [view, width, rem, isWide]);
 }
