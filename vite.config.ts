@@ -1,11 +1,10 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import packageJson from './package.json' with { type: 'json' };
-import { declarationsApart } from './tools/declarations.ts';
 import { serviceWorker } from './tools/worker.ts';
 
 export default defineConfig(({ mode }) => ({
-  plugins: [react(), declarationsApart(['app', 'phone', 'plugins']), serviceWorker('phone/web/worker.ts')],
+  plugins: [react(), serviceWorker('phone/web/worker.ts')],
   define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
   build: {
     outDir: 'dist/app', // beside those of the browser runs, which building it must not clear away

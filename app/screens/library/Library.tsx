@@ -1,12 +1,13 @@
+import { Suspense } from 'react';
 import type { RootState } from '../../core/state';
 import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { Label } from '../../ui/Label';
+import { later } from '../../ui/later';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { FoldersList } from './FoldersList';
 import { LibraryList } from './LibraryList';
 import { PullToRefresh } from './Refresh';
 import {
@@ -17,6 +18,8 @@ import {
   useSuggestions,
 } from './sectionHooks';
 import { EmptyLibrary, LibraryLogin } from './states';
+
+const FoldersList = later(async () => (await import('./FoldersList')).FoldersList);
 
 type Face = 'login' | 'nothingFound' | 'waiting' | 'empty' | 'folders' | 'list';
 
@@ -59,7 +62,11 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
         </div>
       );
     case 'folders':
-      return <FoldersList />;
+      return (
+        <Suspense>
+          <FoldersList />
+        </Suspense>
+      );
     default:
       return (
         <PullToRefresh>

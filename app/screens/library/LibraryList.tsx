@@ -1,5 +1,6 @@
 import './LibraryList.css';
 import {
+  Suspense,
   memo,
   useDeferredValue,
   useLayoutEffect,
@@ -16,15 +17,17 @@ import { LIBRARY_TYPE_BOOK, type LibraryGroup } from '../../library/types';
 import type { ViewType } from '../../settings/types';
 import { classNames } from '../../ui/helpers';
 import { Heading } from '../../ui/layout';
+import { later } from '../../ui/later';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
 import { Book } from './Book';
 import { getListLayout, getPlaceAfter, type ListLayout, type ListRow } from './listLayout';
-import { OpenBookMenu } from './OpenBookMenu';
 import { Podcast } from './Podcast';
 import { useListShape } from './useListShape';
 import { useVisibleRows } from './useVisibleRows';
+
+const OpenBookMenu = later(async () => (await import('./OpenBookMenu')).OpenBookMenu);
 
 /** How the list of a page stood when the listener left it; it may have changed until he is back. */
 const leftLists = new WeakMap<Element, ListLayout>();
@@ -110,7 +113,9 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
       className={classNames('list', view === 'GRID_VIEW' && 'list-grid', shape.isNarrow && 'list-narrow')}
       style={{ '--row': `${shape.row}px`, height: layout.height } as CSSProperties}
     >
-      <OpenBookMenu />
+      <Suspense>
+        <OpenBookMenu />
+      </Suspense>
       {rows.map((row) => (
         <Row key={keyOf(row)} {...row} columns={shape.columns} view={view} isPlace={hasPlacesOnly} />
       ))}
