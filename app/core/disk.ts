@@ -31,7 +31,6 @@ export interface Disk {
   getLocalRootDirectory(): Promise<StoredFolder>;
   getStorageRootDirectory(storagePath: string): Promise<StoredFolder>;
   removeImage(name: string): Promise<true>;
-  removeBookFile(bookId: number, fileId: number): Promise<true>;
   removeFileInFolder(folderName: string, fileName: string): Promise<true>;
   saveBookmarkFile(name: string, text: string): Promise<StoredFile>;
 }
@@ -169,7 +168,6 @@ export function createDisk(phone: Phone, report: (report: ErrorReport) => void):
       return place;
     },
     removeImage: (name) => removeFileInFolder(IMAGES, name),
-    removeBookFile: (bookId, fileId) => removeFileInFolder(String(bookId), `${fileId}.mp3`),
     removeFileInFolder,
     async saveBookmarkFile(name, text) {
       const folder = await (await files.openRoot()).folder(BOOKMARK_EXPORTS, true);

@@ -1,5 +1,6 @@
 import { BOOKS, PODCASTS } from '../core/fileNames';
 import { isRecord, keepJson, listToJson } from '../core/json';
+import { removed } from '../core/removed';
 import type { Content } from '../core/saving';
 import type { Tools } from '../core/tools';
 import { withBookDates } from './dates';
@@ -195,14 +196,8 @@ export async function loadBooks(
 }
 
 async function removeJsons(match: Matcher, kind: 'BOOK' | 'PODCAST', tools: Storage): Promise<void> {
-  for (const { file, id } of filterJsonFromEntries(await listEntries(tools), match)) {
-    try {
-      await tools.saving.remove(file);
-      console.log(`REMOVED ${kind} JSON ${id}`);
-    } catch {
-      console.log(`FAILED TO REMOVE ${kind} JSON ${id}`);
-    }
-  }
+  const found = filterJsonFromEntries(await listEntries(tools), match);
+  await Promise.all(found.map(({ file, id }) => removed(`${kind} JSON ${id}`, tools.saving.remove(file))));
 }
 
 /** True when the book's tracks have no file any more; false when it could not be deleted. */
@@ -210,15 +205,7 @@ export async function removeBookJson(bookId: number, tools: Storage): Promise<bo
   const found = filterJsonFromEntries(await listEntries(tools), matchBookJson).find(
     ({ id }) => id === bookId,
   );
-  if (!found) return true;
-  try {
-    await tools.saving.remove(found.file);
-    console.log(`REMOVED BOOK JSON ${bookId}`);
-    return true;
-  } catch {
-    console.log(`FAILED TO REMOVE BOOK JSON ${bookId}`);
-    return false;
-  }
+  return !found || removed(`BOOK JSON ${bookId}`, tools.saving.remove(found.file));
 }
 
 export function removeBookJsons(tools: Storage): Promise<void> {

@@ -31,8 +31,10 @@ async function attempt<T>(failure: string, work: () => Promise<T>): Promise<T | 
 
 /** Every book has a folder of its own, also one that has left the library or whose tracks cannot be read. */
 async function removeDownloads(tools: Tools): Promise<void> {
-  for (const { name, isFolder } of await tools.disk.listEntries())
-    if (isFolder && /^\d+$/.test(name)) await removeBookFiles(Number(name), [], tools);
+  const folders = (await tools.disk.listEntries()).filter(
+    ({ isFolder, name }) => isFolder && /^\d+$/.test(name),
+  );
+  await Promise.all(folders.map(({ name }) => removeBookFiles(Number(name), [], tools)));
 }
 
 /** Tracks of a kept book that the store no longer lists. */

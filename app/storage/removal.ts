@@ -1,6 +1,7 @@
 import { FileErrorCode, type StoredFile, type StoredFolder } from '../../phone';
 import { BOOKMARK_EXPORTS, IMAGES } from '../core/disk';
 import { damagedCopy } from '../core/fileNames';
+import { removed } from '../core/removed';
 import type { Tools } from '../core/tools';
 import type { DownloadedFileRef } from '../library/types';
 
@@ -18,18 +19,6 @@ async function listFolderEntries(folderName: string, { disk }: Disk): Promise<re
   }
 }
 
-/** Tries to delete; what cannot be deleted is only noted. */
-async function removed(what: string, remove: Promise<unknown>): Promise<boolean> {
-  try {
-    await remove;
-    console.log(`REMOVED ${what}`);
-    return true;
-  } catch {
-    console.log(`FAILED TO REMOVE ${what}`);
-    return false;
-  }
-}
-
 async function listOrSay(folderName: string, what: string, tools: Disk): Promise<readonly Entry[]> {
   try {
     return await listFolderEntries(folderName, tools);
@@ -39,14 +28,16 @@ async function listOrSay(folderName: string, what: string, tools: Disk): Promise
   }
 }
 
+/** Side by side: one after the other, a large library would keep the listener waiting. */
+const removeAll = (entries: readonly Entry[], what: (name: string) => string) =>
+  Promise.all(entries.map((entry) => removed(what(entry.name), entry.remove())));
+
 export async function removeImages(tools: Disk): Promise<void> {
-  for (const { name } of await listOrSay(IMAGES, 'IMAGE', tools))
-    await removed(`IMAGE ${name}`, tools.disk.removeImage(name));
+  await removeAll(await listOrSay(IMAGES, 'IMAGE', tools), (name) => `IMAGE ${name}`);
 }
 
 export async function removeBookmarkFiles(tools: Disk): Promise<void> {
-  for (const { name } of await listOrSay(BOOKMARK_EXPORTS, 'BOOKMARKS', tools))
-    await removed(`FILE ${name}`, tools.disk.removeFileInFolder(BOOKMARK_EXPORTS, name));
+  await removeAll(await listOrSay(BOOKMARK_EXPORTS, 'BOOKMARKS', tools), (name) => `FILE ${name}`);
 }
 
 /** The copies kept of files that could not be understood. */
@@ -65,14 +56,11 @@ export async function removeBookFiles(
   if (!Number.isSafeInteger(bookId)) return []; // only whole numbers become names of files
   const folder = String(bookId);
   const ids = files.map(({ id }) => id);
-  const entries = await listOrSay(folder, 'BOOK FOLDER', tools).catch(() => []);
-  const gone: number[] = [];
-  for (const { name } of entries) {
-    if (ids.length && !ids.includes(Number(name.replace(/\.mp3$/, '')))) continue;
-    if (await removed(`BOOK FILE ${name} FROM BOOK ${folder}`, tools.disk.removeFileInFolder(folder, name)))
-      gone.push(Number.parseInt(name, 10));
-  }
-  return gone;
+  const entries = (await listOrSay(folder, 'BOOK FOLDER', tools).catch(() => [])).filter(
+    ({ name }) => !ids.length || ids.includes(Number(name.replace(/\.mp3$/, ''))),
+  );
+  const areGone = await removeAll(entries, (name) => `BOOK FILE ${name} FROM BOOK ${folder}`);
+  return entries.filter((_, index) => areGone[index]).map(({ name }) => Number.parseInt(name, 10));
 }
 
 /** True when the book's cover is gone or was never there. */
