@@ -273,6 +273,13 @@ test('On a new phone half-heard books go on where another device has left them, 
   expect(bookOf(app, 4)?.ListenedLength).toBeGreaterThan(3 * 3725);
 });
 
+test('The list of books is not written anew for each cover that arrives', async () => {
+  const { phone } = await openSynchronized();
+  const { downloads, files } = phone.test;
+  expect(downloads.log).toHaveLength(19);
+  expect(files.writes.filter((address) => address.endsWith('/books.json')).length).toBeLessThan(8);
+});
+
 test('A cover that arrives while its listener signs out does not stay', async () => {
   const app = await openSynchronized();
   app.phone.test.downloads.serve(`${COVERS}/5.jpg`, { body: 'a cover', ms: 3000 });

@@ -26,6 +26,7 @@ const patientProps: ReadonlySet<string> = new Set<keyof BookRecord>([
   'RemainingLength',
   'ImagePath',
   'ImageLocalPath',
+  'Color', // never saved
 ]);
 const mayWait = (action: Action): boolean =>
   action.type === 'LIBRARY_SET_BOOK_STATE' &&
