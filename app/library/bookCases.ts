@@ -1,6 +1,6 @@
 import type { Cases } from '../core/slice';
 import { splitInfo } from '../words/strings';
-import { change, changeBook, withFields } from './changes';
+import { change, changeBook, changeBooks, withFields } from './changes';
 import {
   calculateDownloadRanges,
   downloadedAhead,
@@ -20,7 +20,7 @@ const withoutRequest = (book: BookRecord): BookRecord =>
 /** No track is on its way when the app starts. */
 const withoutArrivingTracks = (library: LibraryState): LibraryState => ({
   ...library,
-  books: library.books.map((book) =>
+  ...changeBooks(library, (book) =>
     book.DownloadedRanges?.some(({ current }) => current)
       ? { ...book, DownloadedRanges: book.DownloadedRanges.filter(({ current }) => !current) }
       : book,
@@ -28,7 +28,7 @@ const withoutArrivingTracks = (library: LibraryState): LibraryState => ({
 });
 const withoutRequests = (library: LibraryState): LibraryState => ({
   ...library,
-  books: library.books.map(withoutRequest),
+  ...changeBooks(library, withoutRequest),
 });
 
 const confirmed = (
@@ -106,7 +106,7 @@ export const bookCases: Cases<LibraryState> = {
     Success ? changeBook(library, meta?.body?.BookId, () => ({ RemovedFromLibrary: true })) : library,
   TRIGGER_IMAGE_RELOAD: (library) => ({
     ...library,
-    books: library.books.map((book) => withoutImage(book)),
+    ...changeBooks(library, withoutImage),
     podcasts: library.podcasts.map((podcast) => withoutImage(podcast)),
   }),
 
@@ -116,7 +116,7 @@ export const bookCases: Cases<LibraryState> = {
     const released = new Set(bookIds);
     return {
       ...library,
-      books: library.books.map((book) =>
+      ...changeBooks(library, (book) =>
         withFields(book, { Files: released.has(book.Id) ? undefined : book.Files, ResaveFiles: undefined }),
       ),
     };
@@ -125,7 +125,7 @@ export const bookCases: Cases<LibraryState> = {
     changeBook(library, bookId, () => ({ Files: files })),
   LIBRARY_SAVE_FILES_TO_BOOKS: (library, { payload: { bookIdsWithFiles } }) => ({
     ...library,
-    books: library.books.map((book) => withFields(book, { Files: bookIdsWithFiles[book.Id] })),
+    ...changeBooks(library, (book) => withFields(book, { Files: bookIdsWithFiles[book.Id] })),
   }),
 
   LIBRARY_SET_BOOK_ARCHIVED: (library, { payload: { bookId, archived } }, now) => ({

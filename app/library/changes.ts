@@ -1,7 +1,7 @@
 import { carryJson } from '../core/json';
 import { excludedBookProps } from './props';
 import { isSame } from './same';
-import { keepOrders } from './sorting';
+import { keepAllOrders, keepOrders } from './sorting';
 import type { BookRecord, LibraryState, PodcastRecord } from './types';
 
 const notSaved: ReadonlySet<string> = new Set(excludedBookProps);
@@ -41,6 +41,17 @@ export const changeBook = (
   keepOrders(library.books, books, place);
   return { ...library, books };
 };
+
+/** All books anew; the very same list when nothing has changed. */
+export function changeBooks(
+  library: LibraryState,
+  changed: (book: BookRecord) => BookRecord,
+): Pick<LibraryState, 'books'> {
+  const books = library.books.map(changed);
+  if (books.every((book, place) => book === library.books[place])) return { books: library.books };
+  keepAllOrders(library.books, books);
+  return { books };
+}
 
 export const changePodcast = (
   library: LibraryState,

@@ -7,7 +7,7 @@ import {
   updateSort,
   type FilterSortOption,
 } from './options';
-import { getMatchingFns } from './searching';
+import { findMatching } from './searching';
 import { getSortedLibrary, type SortKey } from './sorting';
 import { LIBRARY_TYPE_BOOK, type LibraryGroup, type LibraryItem, type LibraryState } from './types';
 
@@ -78,11 +78,9 @@ export function updateFilterSortGroups(
 
 /** Shows what matches; the lists say which items, their records stay those of the library. */
 export function findBooks(library: LibraryState, query: string, now: Date): LibraryState {
-  const { matchingBook, matchingPodcast } = getMatchingFns(query);
-  const ids = <T extends LibraryItem>(items: readonly T[], matching: (item: T) => boolean) =>
-    query ? items.filter(matching).map(({ Id }) => Id) : [];
-  const foundBooks = ids(library.books, matchingBook);
-  const foundPodcasts = ids(library.podcasts, matchingPodcast);
+  const found = findMatching({ books: library.books, podcasts: library.podcasts }, query);
+  const foundBooks = found.books.map(({ Id }) => Id);
+  const foundPodcasts = found.podcasts.map(({ Id }) => Id);
   const foundGroups = foundBooks.length || foundPodcasts.length ? library.foundGroups : [];
   return updateFilterSortGroups({ ...library, foundBooks, foundPodcasts, foundGroups }, now);
 }

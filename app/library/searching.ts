@@ -65,3 +65,25 @@ export function getMatchingFns(query: string): {
   const matching = (item: LibraryItem) => searchText(item).includes(wanted);
   return { matchingBook: matching, matchingPodcast: matching };
 }
+
+interface Found {
+  readonly books: readonly BookRecord[];
+  readonly podcasts: readonly PodcastRecord[];
+}
+const searches = new WeakMap<Found['books'], { readonly whole: Found; readonly by: Map<string, Found> }>();
+
+/** What matches. A longer query looks among what its beginning has found, and a shorter one is known already. */
+export function findMatching(whole: Found, query: string): Found {
+  if (!query) return { books: [], podcasts: [] };
+  let known = searches.get(whole.books);
+  if (known?.whole.podcasts !== whole.podcasts) searches.set(whole.books, (known = { whole, by: new Map() }));
+  const wanted = plain(query);
+  const before = known.by.get(wanted);
+  if (before) return before;
+  const beginning = [...known.by.keys()].findLast((earlier) => wanted.startsWith(earlier));
+  const { books, podcasts } = beginning === undefined ? whole : known.by.get(beginning)!;
+  const { matchingBook, matchingPodcast } = getMatchingFns(query);
+  const found = { books: books.filter(matchingBook), podcasts: podcasts.filter(matchingPodcast) };
+  known.by.set(wanted, found);
+  return found;
+}

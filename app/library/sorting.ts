@@ -83,3 +83,19 @@ export function keepOrders(before: Books, after: Books, place: number): void {
   });
   orders.set(after, new Map(kept));
 }
+
+/** The same after a change of many, where none has another place. */
+export function keepAllOrders(before: Books, after: Books): void {
+  const known = orders.get(before);
+  if (!known) return;
+  const changed = new Map<LibraryItem, BookRecord>();
+  after.forEach((book, place) => book !== before[place] && changed.set(before[place]!, book));
+  const kept = [...known].filter(([type]) =>
+    [...changed].every(([book, now]) => keys[type](book) === keys[type](now)),
+  );
+  const renewed = kept.map(([type, order]) => {
+    const items = order.items.map((item) => changed.get(item) ?? item);
+    return [type, { ...order, items }] as const;
+  });
+  orders.set(after, new Map(renewed));
+}

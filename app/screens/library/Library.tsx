@@ -17,21 +17,21 @@ import {
   useLibraryTabs,
   useSuggestions,
 } from './sectionHooks';
-import { EmptyLibrary, LibraryLogin } from './states';
+import { EmptyLibrary, LibraryLogin, UnknownLibrary } from './states';
 
 const FoldersList = later(async () => (await import('./FoldersList')).FoldersList);
 
-type Face = 'login' | 'nothingFound' | 'waiting' | 'empty' | 'folders' | 'list';
+type Face = 'login' | 'nothingFound' | 'waiting' | 'unknown' | 'empty' | 'folders' | 'list';
 
 /** What the section shows; before the store has told of the library nobody knows whether it is empty. */
 function getFace({ user, library, kidsMode, synchronization }: RootState): Face {
   const { books, podcasts, search, foundBooks, foundPodcasts, activeTab } = library;
   if (!isSignedIn(user)) return 'login';
   if (search.query && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
-  if (!books.length && !podcasts.length)
-    return (synchronization.syncing || library.merging) && !library.canFetchEmptyLibrary
-      ? 'waiting'
-      : 'empty';
+  if (!books.length && !podcasts.length) {
+    if (library.canFetchEmptyLibrary) return 'empty';
+    return synchronization.syncing || library.merging ? 'waiting' : 'unknown';
+  }
   return activeTab === 'FOLDERS' && !kidsMode.isActive ? 'folders' : 'list';
 }
 
@@ -70,6 +70,7 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
     default:
       return (
         <PullToRefresh>
+          {face === 'unknown' && <UnknownLibrary />}
           {face === 'empty' && <EmptyLibrary />}
           {face === 'list' && (
             <LibraryList groups={groups} view={view} scrollerRef={articleRef} moveTo={moveTo} />

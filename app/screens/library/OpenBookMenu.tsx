@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
 import { getAddToFolderActions } from '../../folders/actions';
-import { getBookState } from '../../library/queries';
+import { findBook, getBookState } from '../../library/queries';
 import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
@@ -17,7 +17,7 @@ export function OpenBookMenu({ folderUid, folderName }: OpenBookMenuProps) {
   const texts = useTranslations();
   const bookId = useAppSelector(({ menu }) => (menu.isOpen ? menu.id : null));
   const book = useAppSelector(({ library }) =>
-    bookId === null ? undefined : library.books.find(({ Id }) => Id === bookId),
+    findBook(library, bookId),
   );
   const app = useAppSelector(({ settings }) => settings.app!);
   const folders = useAppSelector((state) => state.folders.folders);

@@ -117,10 +117,11 @@ export function useLibraryMenu(): void {
 export function useSuggestions(): void {
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
+  const isEmpty = useAppSelector(
+    ({ user, library }) =>
+      isSignedIn(user) && !library.books.length && !library.podcasts.length && library.canFetchEmptyLibrary,
+  );
   useEffect(() => {
-    const { user, library } = getState();
-    const { books, podcasts, canFetchEmptyLibrary, fetchingEmptyLibrary } = library;
-    const isEmpty = isSignedIn(user) && !books.length && !podcasts.length;
-    if (isEmpty && canFetchEmptyLibrary && !fetchingEmptyLibrary) dispatch(fetchEmptyLibraryData());
-  }, [dispatch, getState]);
+    if (isEmpty && !getState().library.fetchingEmptyLibrary) dispatch(fetchEmptyLibraryData());
+  }, [dispatch, getState, isEmpty]);
 }

@@ -1,8 +1,11 @@
 import './states.css';
 import { catalogClearHistory, catalogClearSearchQuery } from '../../catalog/actions';
+import { librarySetIsRefreshing } from '../../library/actions';
 import { navigateToSection } from '../../navigation/actions';
+import { synchronize } from '../../synchronization/actions';
 import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
+import { ErrorCard } from '../../ui/ErrorCard';
 import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -47,5 +50,22 @@ export function EmptyLibrary() {
         }}
       />
     </EmptyFace>
+  );
+}
+
+/** While the store has never told what the listener has. */
+export function UnknownLibrary() {
+  const dispatch = useAppDispatch();
+  const { catalogErrorMessage } = useTranslations();
+  return (
+    <div className="library-note">
+      <ErrorCard
+        text={catalogErrorMessage}
+        onRetry={() => {
+          dispatch(librarySetIsRefreshing(true)); // the page shows that it runs
+          dispatch(synchronize());
+        }}
+      />
+    </div>
   );
 }

@@ -65,6 +65,9 @@ export function usePullToRefresh(isRefreshing: boolean) {
     onTouchEnd({ currentTarget }: TouchEvent<HTMLElement>) {
       resetStyles(currentTarget);
       if (!pull.current.isArmed || isRefreshing) return;
+      const article = currentTarget.closest('article')!;
+      const height = refreshIn(currentTarget)?.offsetHeight ?? 0;
+      if (article.scrollTop < height) article.scrollTop = 0; // the finger went a little back
       store.dispatch(librarySetIsRefreshing(true));
       store.dispatch(synchronize());
       if (!store.getState().synchronization.syncing) store.dispatch(librarySetIsRefreshing(false));
