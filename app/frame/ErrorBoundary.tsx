@@ -5,8 +5,8 @@ import { hideModal } from '../dialogs/actions';
 import { navigateToSection, navigationClearHeader } from '../navigation/actions';
 import { sections, type Section } from '../navigation/types';
 import { Button } from '../ui/Button';
+import { ErrorCard } from '../ui/ErrorCard';
 import { nextItemCyclic } from '../ui/helpers';
-import { Icon } from '../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
 import { openUrlInWebBrowser } from '../web/actions';
@@ -32,9 +32,7 @@ function ErrorPanel({ isRoot }: { readonly isRoot: boolean }) {
 
   const panel = (
     <main className="error-panel">
-      <div className="error-card">
-        <Icon icon="fal fa-circle-exclamation" />
-        <p>{texts.errorInfo ?? 'Chyba / Error'}</p>
+      <ErrorCard text={texts.errorInfo ?? 'Chyba / Error'} onRetry={retry}>
         {isNewerVersion && ratingUrl && (
           <>
             {texts.errorUpdate && <p className="text-secondary">{texts.errorUpdate}</p>}
@@ -48,15 +46,7 @@ function ErrorPanel({ isRoot }: { readonly isRoot: boolean }) {
             />
           </>
         )}
-        <Button
-          type="FULL"
-          style="DARK"
-          fullWidth
-          icon="fal fa-redo"
-          title={texts.errorButton ?? 'Znova / Retry'}
-          onClick={retry}
-        />
-      </div>
+      </ErrorCard>
     </main>
   );
   if (!isRoot) return panel;
