@@ -1,6 +1,7 @@
-import type { LibraryState } from '../library/types';
+import { findBook, getFile } from '../library/queries';
+import type { BookRecord, LibraryState } from '../library/types';
 import { formatDate } from '../words/dates';
-import type { BookmarkRecord, SentBookmark } from './types';
+import type { BookmarkRecord, BookmarkState, SentBookmark } from './types';
 
 /** What the store has not confirmed yet, as it is sent. */
 export const getBookmarksForSync = (bookmarks: readonly BookmarkRecord[], now: Date): SentBookmark[] =>
@@ -28,10 +29,16 @@ export const sortBookmarks =
     one.Position - other.Position ||
     (other.Created?.getTime() ?? 0) - (one.Created?.getTime() ?? 0);
 
+export const getBookmarks = ({ bookmarks }: BookmarkState, bookId: number | null): BookmarkRecord[] =>
+  bookmarks.filter(({ BookId, Deleted }) => BookId === bookId && !Deleted);
+
+/** A book's bookmarks as it shows them. */
+export const getSortedBookmarks = (state: BookmarkState, { Id, Files = [] }: BookRecord): BookmarkRecord[] =>
+  getBookmarks(state, Id).toSorted(sortBookmarks(Files.map((file) => file.Id)));
+
 /** The name of a track, where the library holds the book with its tracks. */
 export const getFileName = (
   bookId: number,
   fileId: number,
-  { books }: Pick<LibraryState, 'books'>,
-): string | undefined =>
-  books.find(({ Id }) => Id === bookId)?.Files?.find(({ Id }) => Id === fileId)?.Name || undefined;
+  library: Pick<LibraryState, 'books'>,
+): string | undefined => getFile(findBook(library, bookId), fileId)?.Name || undefined;

@@ -2,6 +2,7 @@ import type { Transfer } from '../../phone';
 import type { RootState } from '../core/state';
 import type { StoreAccess, Tools } from '../core/tools';
 import { librarySetFileState, libraryUpdateBookDownloadRanges } from '../library/actions';
+import { findBook, getFile } from '../library/queries';
 import type { BookRecord, FileRecord } from '../library/types';
 import type { CurrentDownload } from './types';
 
@@ -37,13 +38,10 @@ export const noRequest = {
   DownloadProgress: undefined,
 } satisfies Partial<BookRecord>;
 
-export const findBook = ({ library }: RootState, bookId: number): BookRecord | undefined =>
-  library.books.find(({ Id }) => Id === bookId);
-
 export const findFile = (
   state: RootState,
   { bookId, fileId }: Pick<ArrivingTrack, 'bookId' | 'fileId'>,
-): FileRecord | undefined => findBook(state, bookId)?.Files?.find(({ Id }) => Id === fileId);
+): FileRecord | undefined => getFile(findBook(state.library, bookId), fileId);
 
 /** The book's progress shows the track as arriving no longer. */
 export function unmark({ dispatch, getState }: Engine, track: ArrivingTrack): void {

@@ -10,6 +10,7 @@ import {
   libraryUpdateBookRemainingDownloadedLength,
 } from '../library/actions';
 import { isBookDownloadedForListen } from '../library/lengths';
+import { findBook } from '../library/queries';
 import type { BookRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCancelWaitingFor, playerCommandStartBook } from '../playback/actions';
@@ -25,7 +26,7 @@ import {
   downloaderQueueRemoveBook,
   downloaderSetState,
 } from './actions';
-import { findBook, findFile, noCurrent, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { findFile, noCurrent, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
 
 /** The next missing track of the first book that waits; a book without one is finished. */
 export async function downloadNextFile(engine: Engine): Promise<void> {
@@ -41,7 +42,7 @@ export async function downloadNextFile(engine: Engine): Promise<void> {
   if (engine.track) return; // its end brings the engine here again
 
   const { bookId } = first;
-  const book = findBook(state, bookId);
+  const book = findBook(state.library, bookId);
   if (!book?.Files?.length) {
     dispatch(downloaderCommandStopBook(bookId));
     dispatch(downloaderCommandDownloadNextFile());
@@ -107,7 +108,7 @@ async function fetchTrack(track: ArrivingTrack, engine: Engine): Promise<void> {
 
 function showCurrent({ bookId, fileId }: ArrivingTrack, { dispatch, getState }: Engine): void {
   const state = getState();
-  const book = findBook(state, bookId);
+  const book = findBook(state.library, bookId);
   const [author] = book?.Authors ?? [];
   dispatch(
     downloaderSetState({
@@ -156,7 +157,7 @@ function arrived(
   // a new request may have begun behind this track
   const request = state.downloader.bookQueue.find((entry) => entry.bookId === bookId);
   if (request && fileId >= request.fileId) {
-    const { LastDownloadedFiles = 0 } = findBook(state, bookId) ?? {};
+    const { LastDownloadedFiles = 0 } = findBook(state.library, bookId) ?? {};
     dispatch(librarySetBookState(bookId, { LastDownloadedFiles: LastDownloadedFiles + 1 }));
   }
   // the progress is computed from the counter

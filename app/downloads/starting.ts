@@ -1,6 +1,7 @@
 import type { Commands } from '../core/actions';
 import { confirmUser } from '../dialogs/actions';
 import { libraryCommandLoadBookFiles, librarySetBookState } from '../library/actions';
+import { findBook } from '../library/queries';
 import { errorNotice } from '../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../server/connection';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../startup/actions';
@@ -11,7 +12,7 @@ import {
   downloaderQueueAddBook,
   downloaderSetState,
 } from './actions';
-import { findBook, type Engine } from './engine';
+import type { Engine } from './engine';
 
 /** Queues a book, unless the listener or the network does not allow it. The network is asked only here. */
 export function startBook(
@@ -32,7 +33,7 @@ export function startBook(
     return dispatch(errorNotice('mobileNoNetwork', 3000));
   }
 
-  const book = findBook(state, bookId);
+  const book = findBook(state.library, bookId);
   if (!book) return;
   const { Files } = book;
   if (!Files) {

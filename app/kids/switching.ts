@@ -8,7 +8,7 @@ import {
   librarySetView,
 } from '../library/actions';
 import { libraryFilterType, viewTypes } from '../library/constants';
-import { isChildSuitableBook } from '../library/queries';
+import { findBook, isChildSuitableBook } from '../library/queries';
 import { playerCancelSleepTimer } from '../playback/actions';
 import { playerCommandCancelSleepTimer, playerCommandSetRate, playerCommandStop } from '../playback/commands';
 import { settingsSetState, settingsSetValue } from '../settings/actions';
@@ -26,7 +26,7 @@ export const enterKidsMode = (): FunctionAction => (dispatch, getState) => {
   const { library, settings, downloader, player } = getState();
   const { user } = settings;
   const playsBook = player.loaded && Boolean(player.bookId);
-  const book = player.bookId ? library.books.find(({ Id }) => Id === player.bookId) : undefined;
+  const book = findBook(library, player.bookId);
 
   dispatch(setKidsModePrevFilterType(user.bookFilter));
   if (user.viewType === viewTypes.LIST_VIEW) {

@@ -15,7 +15,8 @@ import {
   libraryUpdateBookDownloadRanges,
   libraryUpdateBookProgress,
 } from './actions';
-import { createRun, findBook } from './runs';
+import { findBook } from './queries';
+import { createRun } from './runs';
 import { findTrack } from './trackFiles';
 import type { FileRecord } from './types';
 
@@ -36,7 +37,7 @@ async function deleteNext(store: StoreAccess, tools: Tools): Promise<void> {
   const { dispatch, getState } = store;
   const entry = getState().library.deleteQueue[0]!;
   const { bookId, fromFileId, toFileId } = entry;
-  const files = findBook(store, bookId)?.Files;
+  const files = findBook(getState().library, bookId)?.Files;
   const track = files?.find(({ Id, Downloaded }) => Downloaded && Id >= fromFileId && Id <= toFileId);
   if (!track) {
     dispatch(libraryDeleteQueueRemoveBook(bookId));
@@ -59,7 +60,7 @@ export function createDeletionCommands(): CommandTable {
     LIBRARY_COMMAND_DELETE_BOOK: ({ bookId, fromFileId, toFileId }, store) => {
       const { dispatch, getState } = store;
       const { downloader, library, player } = getState();
-      const book = findBook(store, bookId);
+      const book = findBook(library, bookId);
       if (!book) return;
       if (!book.Files) {
         const again = () => libraryCommandDeleteBook(bookId, fromFileId, toFileId);

@@ -15,13 +15,25 @@ import type {
 
 type Translations = Readonly<Record<string, string>>;
 
+type Books = Pick<LibraryState, 'books'>;
+
+export const findBook = (
+  { books }: Books,
+  bookId: number | string | null | undefined,
+): BookRecord | undefined => books.find(({ Id }) => Id === bookId);
+
+export const getFile = (
+  book: BookRecord | undefined,
+  fileId: number | null | undefined,
+): FileRecord | undefined => book?.Files?.find(({ Id }) => Id === fileId);
+
 /** Where a book goes on by what this phone remembers; `fileId` is empty while the tracks are not in memory. */
 export function getBookPosition(
   bookId: number,
-  { books }: Pick<LibraryState, 'books'>,
+  library: Books,
   history: HistoryRecord,
 ): { readonly bookId: number; readonly fileId: number | null; readonly position: number } {
-  const [first] = books.find(({ Id }) => Id === bookId)?.Files ?? [];
+  const [first] = findBook(library, bookId)?.Files ?? [];
   if (!first) return { bookId, fileId: null, position: 0 };
   const last = history.books[bookId]?.last;
   return last?.fileId

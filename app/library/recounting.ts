@@ -11,7 +11,7 @@ import {
 } from './actions';
 import { withFields } from './changes';
 import { calculateDownloadRanges, downloadedAhead, isBookDownloadedForListen } from './lengths';
-import { findLastBookId } from './queries';
+import { findBook, findLastBookId } from './queries';
 import type { BookPositionRecord, BookRecord } from './types';
 
 /** Seconds from the place where the book was heard last to its end. */
@@ -105,7 +105,7 @@ export const recountCommands: CommandTable = {
   },
 
   LIBRARY_COMMAND_UPDATE_FILES_LISTENED: ({ bookId, listened }, { dispatch, getState }) => {
-    const book = getState().library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(getState().library, bookId);
     for (const { Id } of book?.Files ?? []) dispatch(librarySetFileState(bookId, Id, { Listened: listened }));
   },
 

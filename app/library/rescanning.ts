@@ -19,7 +19,8 @@ import {
   libraryUpdateBookDownloadRanges,
   libraryUpdateBooksLengthsAddBook,
 } from './actions';
-import { createRun, findBook } from './runs';
+import { findBook } from './queries';
+import { createRun } from './runs';
 import { findTrack, type FoundTrack } from './trackFiles';
 import type { FileRecord } from './types';
 
@@ -52,7 +53,7 @@ async function lookFor(
 async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
   const { dispatch, getState } = store;
   const { bookId, fromFileId } = getState().library.rescanQueue[0]!;
-  const files = findBook(store, bookId)?.Files;
+  const files = findBook(getState().library, bookId)?.Files;
   const track = files?.find(({ Id }) => Id >= fromFileId);
   if (!track) {
     dispatch(libraryRescanQueueRemoveBook(bookId));
@@ -64,7 +65,7 @@ async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
   const root = await tools.disk.getLocalRootDirectory(); // without it the scan has failed
   const change = await lookFor(bookId, track, root, store, tools);
   // a track that was downloaded or deleted meanwhile is looked for again
-  if (findBook(store, bookId)?.Files?.find(({ Id }) => Id === track.Id) !== track) return;
+  if (findBook(getState().library, bookId)?.Files?.find(({ Id }) => Id === track.Id) !== track) return;
   if (change) {
     dispatch(librarySetFileState(bookId, track.Id, change));
     dispatch(libraryUpdateBookDownloadedInfo(bookId));
@@ -80,7 +81,7 @@ export function createRescanCommands(): CommandTable {
     LIBRARY_COMMAND_RESCAN_BOOK: ({ bookId, hideNotification }, store) => {
       const { dispatch, getState } = store;
       const { library, app } = getState();
-      const book = findBook(store, bookId);
+      const book = findBook(library, bookId);
       if (!book) return;
       if (!book.Files) {
         const again = () => libraryCommandRescanBook(bookId, hideNotification);

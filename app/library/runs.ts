@@ -20,6 +20,3 @@ export function createRun(
     end();
   };
 }
-
-export const findBook = ({ getState }: StoreAccess, bookId: number) =>
-  getState().library.books.find(({ Id }) => Id === bookId);

@@ -10,6 +10,7 @@ import {
   librarySetState,
 } from './actions';
 import { loadBooksFiles } from './files';
+import { findBook } from './queries';
 import { nothingWaits } from './syncCases';
 import type { BookRecord, FileRecord } from './types';
 
@@ -54,7 +55,7 @@ export const trackListCommands: CommandTable = {
   LIBRARY_COMMAND_LOAD_BOOK_FILES: async ({ bookId, actionCreator }, store, tools) => {
     const { dispatch, getState } = store;
     const lists = await readLists(({ Id }) => Id === bookId, store, tools);
-    const book = getState().library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(getState().library, bookId);
     const files = book?.Files ?? lists.get(bookId);
     if (!book || !files) return;
     if (!book.Files) dispatch(librarySaveFilesToBook(bookId, files));

@@ -2,7 +2,7 @@ import type { Chance } from '../../phone';
 import { uniqueId } from '../core/identifiers';
 import { toldList } from '../core/lists';
 import type { RootState } from '../core/state';
-import type { BookRecord, FileRecord } from '../library/types';
+import type { BookRecord } from '../library/types';
 import type { SeekType, TimeType } from '../settings/types';
 import { formatDateWithMilliseconds } from '../words/dates';
 import type { ListenRecord, PlayerState, PodcastPlaylistRecord, SentListenRecord } from './types';
@@ -76,8 +76,14 @@ export function getDurationByTimeType(
   return { UNDO_REDO: inTrack, PREV_NEXT: isBook ? inBook : inTrack };
 }
 
-export const getFile = (book: BookRecord | undefined, fileId: number | null): FileRecord | undefined =>
-  book?.Files?.find(({ Id }) => Id === fileId);
+/** Within so many seconds of its beginning a step back leaves the track. */
+const AT_BEGINNING = 5;
+
+/** Whether a step back leads to the beginning of what plays, and not to the one before. */
+export const leadsToBeginning = (
+  { fileId, position = 0 }: Pick<PlayerState, 'fileId' | 'position'>,
+  book?: BookRecord,
+): boolean => position > AT_BEGINNING || (fileId !== null && book?.Files?.[0]?.Id === fileId);
 
 /** Seconds until so many tracks, the loaded one first, have been played. */
 export function getSecondsLeftToFiles(

@@ -1,6 +1,6 @@
 import { commandHandler } from '../core/commands';
 import type { StoreAccess } from '../core/tools';
-import { isChildSuitableBook } from '../library/queries';
+import { findBook, isChildSuitableBook } from '../library/queries';
 import { navigateToSection } from '../navigation/actions';
 import { playerCommandResumeBook } from '../playback/actions';
 
@@ -9,7 +9,7 @@ function act(type: string, { dispatch, getState }: StoreAccess): void {
   const { history, kidsMode, library, player } = getState();
   if (type === 'catalog' && !kidsMode.isActive) dispatch(navigateToSection('CATALOG'));
   if (type !== 'play') return;
-  const book = library.books.find(({ Id }) => Id === history.lastBookId);
+  const book = findBook(library, history.lastBookId);
   if (!player.playing && book && (!kidsMode.isActive || isChildSuitableBook(book)))
     dispatch(playerCommandResumeBook(book.Id));
   dispatch(navigateToSection('PLAYER'));

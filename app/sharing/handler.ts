@@ -3,6 +3,7 @@ import type { BookmarkRecord } from '../bookmarks/types';
 import { commandHandler } from '../core/commands';
 import { BOOKMARK_EXPORTS } from '../core/disk';
 import type { Tools } from '../core/tools';
+import { findBook } from '../library/queries';
 import type { BookRecord } from '../library/types';
 import { appSettings } from '../settings/queries';
 import { enhanceQueryWithUtm, joinQuery, LIBRARY_SHARE, separateQuery } from '../web/addresses';
@@ -32,7 +33,7 @@ export const shareMiddleware = commandHandler('share', {
   SHARE_BOOK: ({ bookId, source }, { getState }, { phone }) => {
     const state = getState();
     const { library, catalog, user, language } = state;
-    const book = source === 'LIBRARY' ? library.books.find(({ Id }) => Id === bookId) : catalog.selectedBook;
+    const book = source === 'LIBRARY' ? findBook(library, bookId) : catalog.selectedBook;
     if (!book?.WebUrl) return;
     const parts = separateQuery(book.WebUrl);
     const { utmMedium } = appSettings(state);
@@ -49,7 +50,7 @@ export const shareMiddleware = commandHandler('share', {
 
   SHARE_BOOKMARKS({ bookId, bookmarks }, { getState }, tools) {
     const { library, language } = getState();
-    const book = library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(library, bookId);
     if (!book?.Files?.length || !bookmarks.length) return undefined;
     return shareFile(tools, book, bookmarks, language.translations);
   },

@@ -3,6 +3,7 @@ import { logFromJS } from '../../../plugins/remoteControls';
 import type { Commands, CommandType } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import type { StoreAccess, Tools } from '../../core/tools';
+import { findBook } from '../../library/queries';
 import {
   playerAddCurrentListenDataEnd,
   playerAddCurrentListenDataStart,
@@ -90,7 +91,7 @@ export function giveUpSeeking(engine: Engine): void {
 export function beginStretch(engine: Engine, src: string, at?: number): void {
   const state = engine.getState();
   const { bookId, fileId, position = 0 } = state.player;
-  const book = state.library.books.find(({ Id }) => Id === bookId);
+  const book = findBook(state.library, bookId);
   if (!book || fileId === null) return;
   const start = at ?? getListenPosition(engine.media?._position, position);
   // a place from before this stretch must not become its end

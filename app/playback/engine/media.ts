@@ -2,6 +2,7 @@ import type { AudioMedia, MediaStatus } from '../../../phone';
 import { ANDROID } from '../../config/types';
 import { historySetLastPosition } from '../../history/actions';
 import { librarySetBookState, libraryUpdateBookDownloadedForListen } from '../../library/actions';
+import { findBook } from '../../library/queries';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import {
@@ -55,7 +56,7 @@ function success(engine: Engine): void {
     return;
   }
 
-  const book = state.library.books.find(({ Id }) => Id === bookId);
+  const book = findBook(state.library, bookId);
   const files = book?.Files ?? [];
   const next = files[files.findIndex(({ Id }) => Id === fileId) + 1];
   if (book && next) {

@@ -1,5 +1,6 @@
 import { getLock, releaseLock } from '../../../plugins/powerManagement';
 import { cancelAudioInfo, setAudioInfo } from '../../../plugins/remoteControls';
+import { findBook } from '../../library/queries';
 import { giveUpSeeking, type WorkTable } from './engine';
 
 const nothing = () => undefined;
@@ -14,7 +15,7 @@ export const phoneCommands: WorkTable = {
 
   PLAYER_COMMAND_REMOTE_CONTROLS_SET(_payload, { library, player, settings }, { tools }) {
     const { bookAuthor, bookId, bookImagePath, bookName, duration, fileName, playing, position } = player;
-    const book = library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(library, bookId);
     const info = {
       albumTitle: bookName ?? '',
       albumArtist: bookAuthor ?? '',

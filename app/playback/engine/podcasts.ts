@@ -1,7 +1,6 @@
 import { librarySetPodcastEpisodeListened, libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
 import { errorNotice } from '../../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
-import { appSettings } from '../../settings/queries';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../startup/actions';
 import {
   getEpisodePlayUrl,
@@ -24,7 +23,7 @@ import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './eng
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';
-import { sound } from './transport';
+import { soundFrom } from './transport';
 
 const NOTICE = 3000; // ms
 
@@ -145,9 +144,6 @@ export const podcastCommands: WorkTable = {
     if (!playUrl || !canStream(engine)) return;
     load(engine, 'PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE', playUrl);
     dispatch(playerCommandSetRate(state.settings.user.speed));
-    sound(engine);
-    if (!position) return;
-    if (appSettings(state).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
-    else dispatch(playerCommandSeek(position));
+    soundFrom(engine, position);
   },
 };

@@ -1,4 +1,5 @@
 import { displayPlusTimer } from '../../dialogs/actions';
+import { findBook } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
 import { resetListenedSeconds } from '../../subscription/actions';
 import { beginningPeriod } from '../../subscription/queries';
@@ -17,7 +18,7 @@ const VIBRATION = 350; // ms
 /** A book of the subscription plays: its seconds belong to the present period, and somebody should be listening. */
 export function continueSubscription({ dispatch, getState, plusTimerInterval, tools }: Engine): void {
   const { library, player, plus, settings } = getState();
-  if (player.samplePlaying || !library.books.find(({ Id }) => Id === player.bookId)?.IsPlus) return;
+  if (player.samplePlaying || !findBook(library, player.bookId)?.IsPlus) return;
   const begun = beginningPeriod(plus, tools.phone.clock.now());
   if (begun) dispatch(resetListenedSeconds(begun, plus.listenedSecondsId, plus.listenedSeconds));
   if (settings.user.usePlusTimer && !plusTimerInterval) dispatch(playerCommandSetupPlusTimer());

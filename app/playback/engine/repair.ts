@@ -1,6 +1,7 @@
 import { getLocalPath } from '../../core/paths';
 import { downloadFileAndPlay } from '../../dialogs/actions';
 import { libraryCommandLoadBookFiles } from '../../library/actions';
+import { findBook, getFile } from '../../library/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import { addListenedSeconds } from '../../subscription/actions';
 import {
@@ -9,7 +10,7 @@ import {
   playerSaveListenDataWithStop,
 } from '../actions';
 import { isValidListenData } from '../listening';
-import { getFile, getPlaybackSpeed } from '../queries';
+import { getPlaybackSpeed } from '../queries';
 import type { WorkTable } from './engine';
 import { load } from './media';
 import { canStream } from './podcasts';
@@ -27,10 +28,7 @@ export const repairCommands: WorkTable = {
       load(engine, 'PLAYER_COMMAND_RESET_MEDIA', playUrl);
       return dispatch(playerCommandSetRate(takeSpeed(engine, `P${podcastId}`)));
     }
-    const file = getFile(
-      library.books.find(({ Id }) => Id === bookId),
-      fileId,
-    );
+    const file = getFile(findBook(library, bookId), fileId);
     if (!bookId || !file) return;
     if (!file.Downloaded) {
       dispatch(warningFileNotDownloaded(bookId, file.Id));
@@ -46,7 +44,7 @@ export const repairCommands: WorkTable = {
     // the tracks may arrive when something plays already: that stretch is still open
     const open = listensData.findLast(({ Stop, Uid }) => !Stop && Uid !== currentListenData?.Uid);
     const last = open && history.books[open.BookId]?.last;
-    const book = library.books.find(({ Id }) => Id === open?.BookId);
+    const book = findBook(library, open?.BookId);
     if (!open || !last || !book) return;
     if (!book.Files)
       return dispatch(libraryCommandLoadBookFiles(book.Id, playerCommandEndListenDataWithHistory));

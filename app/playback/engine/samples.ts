@@ -1,5 +1,6 @@
 import { getLocalPath } from '../../core/paths';
 import { downloadFileAndPlay } from '../../dialogs/actions';
+import { findBook, getFile } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
 import {
   playerCommandCancelPlusTimer,
@@ -8,7 +9,6 @@ import {
   playerCommandPlaySample,
   playerCommandRelease,
   playerCommandRemoteControlsCancel,
-  playerCommandSeek,
   playerCommandSetRate,
   playerCommandSetupTimer,
   playerCommandStopSample,
@@ -16,14 +16,14 @@ import {
   playerResetSampleData,
   playerSetState,
 } from '../actions';
-import { getFile, getPlaybackSpeed } from '../queries';
+import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import { endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';
 import { load, type MediaCallbacks } from './media';
 import { canStream } from './podcasts';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
-import { sound } from './transport';
+import { soundFrom } from './transport';
 
 /** A sample's end may be reported while more of it is left: then it has not ended. */
 const LEFT_AT_END = 1; // second
@@ -75,10 +75,7 @@ export const sampleCommands: WorkTable = {
   PLAYER_COMMAND_PLAY_BOOK_AFTER_SAMPLE(_payload, state, engine) {
     const { dispatch } = engine;
     const { bookId, fileId, position = 0 } = state.player;
-    const file = getFile(
-      state.library.books.find(({ Id }) => Id === bookId),
-      fileId,
-    );
+    const file = getFile(findBook(state.library, bookId), fileId);
     if (!file?.Downloaded) giveUpSeeking(engine);
     if (!bookId || !file) return;
     if (!file.Downloaded) return dispatch(downloadFileAndPlay(bookId, file.Id, position));
@@ -86,9 +83,6 @@ export const sampleCommands: WorkTable = {
     dispatch(playerCommandSetRate(getPlaybackSpeed(state), true));
     dispatch(playerSetState({ seeking: position !== 0 }));
     continueSubscription(engine);
-    sound(engine);
-    if (!position) return;
-    if (appSettings(state).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
-    else dispatch(playerCommandSeek(position));
+    soundFrom(engine, position);
   },
 };

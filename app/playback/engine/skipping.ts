@@ -1,3 +1,4 @@
+import { findBook } from '../../library/queries';
 import type { BookRecord, FileRecord } from '../../library/types';
 import {
   playerCommandPlay,
@@ -11,11 +12,9 @@ import {
   playerSetState,
   playerUpdateSleepTimer,
 } from '../actions';
+import { leadsToBeginning } from '../queries';
 import { TIMER_TIME, type PlayerState } from '../types';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
-
-/** Within so many seconds of its beginning a step back leaves the track. */
-const AT_BEGINNING = 5;
 
 interface Neighbours {
   readonly book: BookRecord;
@@ -27,7 +26,7 @@ interface Neighbours {
 /** The tracks around the loaded one; one that is gone stood before the first. */
 function neighbours({ getState }: Engine): Neighbours | null {
   const { library, player } = getState();
-  const book = library.books.find(({ Id }) => Id === player.bookId);
+  const book = findBook(library, player.bookId);
   const files = book?.Files ?? [];
   const at = files.findIndex(({ Id }) => Id === player.fileId);
   const [first] = files;
@@ -108,17 +107,17 @@ function restart(engine: Engine, src: string): void {
 
 export const skippingCommands: WorkTable = {
   PLAYER_COMMAND_PREV(_payload, { player }, engine) {
-    const { bookId, episodeId, podcastPlaylist, position = 0, seeking } = player;
+    const { bookId, episodeId, podcastPlaylist, seeking } = player;
     if (!engine.media) return;
     if (bookId) {
       const around = neighbours(engine);
       if (!around) return;
-      const { book, first, prev } = around;
-      if (position > AT_BEGINNING || first.Id === player.fileId) {
+      const { book, prev } = around;
+      if (leadsToBeginning(player, book)) {
         if (!seeking) restart(engine, 'PLAYER_COMMAND_PREV');
       } else if (prev) moveTo(engine, book, prev, 0, -1);
     } else if (episodeId && podcastPlaylist.episodes.length) {
-      if (position > AT_BEGINNING) restart(engine, 'PLAYER_COMMAND_PREV');
+      if (leadsToBeginning(player)) restart(engine, 'PLAYER_COMMAND_PREV');
       else engine.dispatch(playerCommandPodcastPlaylistPlayPrevEpisode());
     }
   },

@@ -7,15 +7,14 @@ import {
   librarySetBookState,
   libraryUpdateBookDownloadedForListen,
 } from '../../library/actions';
+import { findBook, getFile } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { settingsSetState } from '../../settings/actions';
-import { appSettings } from '../../settings/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import {
   playerCommandPauseSleepTimer,
   playerCommandRelease,
   playerCommandResumeBook,
-  playerCommandSeek,
   playerCommandSetRate,
   playerCommandStartBook,
   playerCommandStopSample,
@@ -23,7 +22,7 @@ import {
   playerSetState,
   playerSetWaitingFor,
 } from '../actions';
-import { getFile, getPlaybackSpeed } from '../queries';
+import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import {
   dropWishes,
@@ -36,7 +35,7 @@ import {
 import { load } from './media';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
-import { sound } from './transport';
+import { soundFrom } from './transport';
 
 /** So few seconds before its end a book is offered from the start. */
 const HEARD_TO_THE_END = 5;
@@ -64,7 +63,7 @@ const authorOf = ({ Authors: [author] = [] }: BookRecord) =>
 export const startingCommands: WorkTable = {
   PLAYER_COMMAND_RESUME_BOOK({ bookId }, { history, library }, engine) {
     const { dispatch } = engine;
-    const book = library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(library, bookId);
     if (!book) return;
     if (!book.Files) return loadFilesFirst(engine, bookId, () => dispatch(playerCommandResumeBook(bookId)));
     const [first] = book.Files;
@@ -94,7 +93,7 @@ export const startingCommands: WorkTable = {
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     if (player.podcastPlaylist.episodes.length) dispatch(playerPodcastPlaylistEmpty());
     cancelFadeOut(engine);
-    const book = library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(library, bookId);
     const file = getFile(book, fileId);
     if (!file?.Downloaded) giveUpSeeking(engine);
     if (book && !book.Files)
@@ -142,10 +141,7 @@ export const startingCommands: WorkTable = {
     dispatch(libraryUpdateBookDownloadedForListen(bookId));
     // not by the play command, which waits while a missing track is offered
     continueSubscription(engine);
-    sound(engine);
-    if (position === 0) return;
-    if (appSettings(state).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
-    else dispatch(playerCommandSeek(position));
+    soundFrom(engine, position);
   },
 
   PLAYER_COMMAND_START_FROM_BOOKMARK({ book, bookId, fileId, position }, _state, { dispatch }) {
@@ -157,10 +153,7 @@ export const startingCommands: WorkTable = {
   },
 
   PLAYER_COMMAND_START_FROM_DOWNLOAD({ bookId, fileId, position }, { library }, { dispatch }) {
-    const file = getFile(
-      library.books.find(({ Id }) => Id === bookId),
-      fileId,
-    );
+    const file = getFile(findBook(library, bookId), fileId);
     if (!file) return;
     if (file.Downloaded) return dispatch(playerCommandStartBook(bookId, fileId, position));
     dispatch(downloaderCommandStartBook(bookId, fileId, true));

@@ -7,6 +7,7 @@ import {
   libraryUpdateBookListenedLength,
   libraryUpdateBookRemainingDownloadedLength,
 } from '../../library/actions';
+import { findBook, getFile } from '../../library/queries';
 import type { FileRecord } from '../../library/types';
 import { appSettings } from '../../settings/queries';
 import {
@@ -19,7 +20,6 @@ import {
   playerSetSampleRemainingLength,
   playerSetState,
 } from '../actions';
-import { getFile } from '../queries';
 import { log, type Engine, type WorkTable } from './engine';
 
 const TICK = 500; // ms
@@ -35,7 +35,7 @@ export function setProgress(
 ): number | undefined {
   if (file.RemainingLength === undefined) return undefined;
   const RemainingLength = Math.round(file.RemainingLength - position);
-  const book = getState().library.books.find(({ Id }) => Id === bookId);
+  const book = findBook(getState().library, bookId);
   if (book?.RemainingLength !== RemainingLength) {
     dispatch(librarySetBookState(bookId, { RemainingLength }));
     dispatch(libraryUpdateBookListenedLength(bookId));
@@ -47,7 +47,7 @@ export function setProgress(
 /** The end of a book: told to the store, celebrated and marked, once in a run of the app. */
 function finishBook({ dispatch, getState, listenedRequests }: Engine, bookId: number): void {
   const { kidsMode, library } = getState();
-  const book = library.books.find(({ Id }) => Id === bookId);
+  const book = findBook(library, bookId);
   if (!book || listenedRequests.has(bookId)) return;
   listenedRequests.add(bookId);
   if (book.Listened) return;
@@ -74,10 +74,7 @@ function applyTickPosition(engine: Engine, position: number, duration: number): 
   // a jump may still be to come, and a track that has ended stands for the beginning of the next one
   if (position <= 0 || seekTo || media?.ended) return log(engine, `Position update skipped at ${position}`);
   dispatch(playerSetState({ position }));
-  const file = getFile(
-    library.books.find(({ Id }) => Id === bookId),
-    fileId,
-  );
+  const file = getFile(findBook(library, bookId), fileId);
   if (!bookId || !file) return;
   (lastFilePositions[bookId] ??= {})[file.Id] = position;
   const secondsLeft = setProgress(engine, bookId, file, position);

@@ -3,6 +3,7 @@ import type { RootState } from '../../core/state';
 import { downloadFileAndPlay, hideModal } from '../../dialogs/actions';
 import type { ModalType } from '../../dialogs/types';
 import { libraryDeleteBookFiles } from '../../library/actions';
+import { findBook } from '../../library/queries';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
@@ -16,6 +17,7 @@ import {
   playerCommandPowerManagementReleaseLock,
   playerCommandRelease,
   playerCommandRemoteControlsCancel,
+  playerCommandSeek,
   playerCommandSetupTimer,
   playerCommandStartBook,
   playerCommandStopSample,
@@ -59,11 +61,20 @@ export function sound(engine: Engine, initialSeekMs?: number): void {
   dispatch(playerCommandSetupTimer());
 }
 
+/** As `sound`, of what has just been loaded; some phones can jump only once it runs. */
+export function soundFrom(engine: Engine, position: number): void {
+  const { dispatch, getState } = engine;
+  sound(engine);
+  if (!position) return;
+  if (appSettings(getState()).useDelayedSeek) dispatch(playerSetState({ seekTo: position }));
+  else dispatch(playerCommandSeek(position));
+}
+
 /** The loaded track may be gone from the phone, or have ended while the next one was missing. */
 function canPlayTrack(engine: Engine, { library, player }: RootState): boolean {
   const { dispatch, media } = engine;
   const { bookId, fileId, position = 0, seeking } = player;
-  const files = library.books.find(({ Id }) => Id === bookId)?.Files ?? [];
+  const files = findBook(library, bookId)?.Files ?? [];
   const at = files.findIndex(({ Id }) => Id === fileId);
   const [file, next] = at < 0 ? [] : files.slice(at);
   if (!bookId || !file) {

@@ -12,6 +12,7 @@ import {
   libraryCommandDeleteFileUpTo,
   libraryDeleteBookFiles,
 } from '../../library/actions';
+import { findBook } from '../../library/queries';
 import type { BookRecord, FileRecord } from '../../library/types';
 import { playerCommandStartBook } from '../../playback/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -24,7 +25,7 @@ export function BookFilesModal() {
   const dispatch = useAppDispatch();
   const data = useDialogData('MODAL_OPEN_FILES');
   const book: BookRecord | CatalogBookRecord | undefined = useAppSelector(({ catalog, library }) =>
-    data?.readOnly ? catalog.selectedBook : library.books.find(({ Id }) => Id === data?.bookId),
+    data?.readOnly ? catalog.selectedBook : findBook(library, data?.bookId),
   );
   if (!data) return null;
 

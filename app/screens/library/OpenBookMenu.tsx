@@ -16,9 +16,7 @@ export function OpenBookMenu({ folderUid, folderName }: OpenBookMenuProps) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const bookId = useAppSelector(({ menu }) => (menu.isOpen ? menu.id : null));
-  const book = useAppSelector(({ library }) =>
-    findBook(library, bookId),
-  );
+  const book = useAppSelector(({ library }) => findBook(library, bookId));
   const app = useAppSelector(({ settings }) => settings.app!);
   const folders = useAppSelector((state) => state.folders.folders);
   const { canDownload, canStopDownload, displaySharing, canDisplayMenu } = getBookState(

@@ -1,7 +1,7 @@
 import { getFileName } from '../../bookmarks/queries';
 import type { BookmarkRecord } from '../../bookmarks/types';
 import type { BookRecord } from '../../library/types';
-import { getFile } from '../../playback/queries';
+import { getFile } from '../../library/queries';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

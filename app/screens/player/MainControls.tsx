@@ -6,21 +6,13 @@ import {
   playerCommandPause,
   playerCommandPrev,
 } from '../../playback/actions';
+import { leadsToBeginning } from '../../playback/queries';
 import type { RootState } from '../../core/state';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { PlayerButton } from './PlayerButton';
 import { canToggleSeekButtons, getPlayingBook } from './playing';
 import type { Sliding } from './sliding';
-
-/** Within so many seconds of its beginning a step back leaves the track. */
-const AT_BEGINNING = 5;
-
-const leadsToTrackStart = (state: RootState): boolean => {
-  const { position = 0, fileId } = state.player;
-  const [first] = getPlayingBook(state)?.Files ?? [];
-  return position > AT_BEGINNING || (first !== undefined && first.Id === fileId);
-};
 
 export interface MainControlsProps {
   readonly sliding: Sliding;
@@ -101,7 +93,7 @@ export function SkipButton({ isBack, isMini }: MiniProps & { readonly isBack?: b
 function PrevButton({ onClick }: { readonly onClick: () => void }) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const toStart = useAppSelector(leadsToTrackStart);
+  const toStart = useAppSelector((state) => leadsToBeginning(state.player, getPlayingBook(state)));
   return (
     <PlayerButton
       type="SECONDARY"

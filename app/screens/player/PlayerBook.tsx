@@ -2,6 +2,7 @@ import './PlayerBook.css';
 import { memo, useMemo } from 'react';
 import { shallowEqual } from 'react-redux';
 import { getListenedProgress } from '../../library/progress';
+import { findBook } from '../../library/queries';
 import { playerCommandResumeBook } from '../../playback/actions';
 import { menuSetId, menuSetIsOpen, menuSetTitle } from '../../sheets/actions';
 import { BookImage } from '../../ui/BookImage';
@@ -27,7 +28,7 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
   const select = useMemo(() => selectBookTile(bookId, addresses), [bookId, addresses]);
   const tile = useAppSelector(select, shallowEqual);
   const percent = useAppSelector(({ library }) => {
-    const book = library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(library, bookId);
     return book ? getListenedProgress(book) : 0;
   });
   if (!tile) return null;

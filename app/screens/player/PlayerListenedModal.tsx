@@ -5,6 +5,7 @@ import type { RootState } from '../../core/state';
 import { hideModal, openExchangeForCredit } from '../../dialogs/actions';
 import { hasDialog } from '../../dialogs/queries';
 import { Dialog } from '../../frame/Dialog';
+import { findBook } from '../../library/queries';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -17,7 +18,7 @@ export function PlayerListenedModal() {
   const { getState } = useStore<RootState>();
   const texts = useTranslations();
   const bookId = useDialogData('MODAL_PLAYER_LISTENED')?.bookId;
-  const book = useAppSelector(({ library }) => library.books.find(({ Id }) => Id === bookId));
+  const book = useAppSelector(({ library }) => findBook(library, bookId));
   const hasReviews = useAppSelector(({ settings }) => Boolean(settings.app?.enableReviews));
   const canExchange = useAppSelector(
     ({ settings, user }) => settings.app?.enableCreditPurchase && Number(user.Credits) > 0,

@@ -3,6 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { progressRemaining } from '../../library/progress';
+import { findBook } from '../../library/queries';
 import { navigateToSection } from '../../navigation/actions';
 import { playerCommandStartPodcastPlaylist } from '../../playback/actions';
 import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
@@ -75,7 +76,7 @@ function BookMenu() {
   const bookId = useAppSelector(({ menu }) => (menu.isOpen ? menu.id : null));
   useEffect(() => {
     const { library, language, settings } = getState();
-    const book = library.books.find(({ Id }) => Id === bookId);
+    const book = findBook(library, bookId);
     if (!book) return;
     const { translations: texts } = language;
     const { sections } = getPlayerBookMenuSections(

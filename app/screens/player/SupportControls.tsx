@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useStore } from 'react-redux';
 import { setBookmarkPosition } from '../../bookmarks/actions';
-import { sortBookmarks } from '../../bookmarks/queries';
+import { getBookmarks, getSortedBookmarks } from '../../bookmarks/queries';
 import type { RootState } from '../../core/state';
 import {
   openBookmarks,
@@ -33,22 +33,18 @@ export function SupportControls() {
   );
 }
 
-const getBookmarks = ({ bookmark, player }: RootState) =>
-  bookmark.bookmarks.filter(({ BookId, Deleted }) => BookId === player.bookId && !Deleted);
-
 function BookmarksButton() {
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
   const texts = useTranslations();
-  const count = useAppSelector((state) => getBookmarks(state).length);
+  const count = useAppSelector(({ bookmark, player }) => getBookmarks(bookmark, player.bookId).length);
 
   function open() {
     const state = getState();
     const book = getPlayingBook(state);
     if (!book) return;
-    const tracks = (book.Files ?? []).map(({ Id }) => Id);
     dispatch(setBookmarkPosition(state.player.position ?? 0));
-    dispatch(openBookmarks(getBookmarks(state).toSorted(sortBookmarks(tracks)), book, false));
+    dispatch(openBookmarks(getSortedBookmarks(state.bookmark, book), book, false));
   }
   return (
     <PlayerButton

@@ -10,7 +10,7 @@ import {
   playerCommandSetupSleepTimer,
   playerSetSleepTimer,
 } from '../../playback/actions';
-import { getSecondsLeft, getSecondsLeftToFiles, timerMinutesToMarks } from '../../playback/queries';
+import { timerMinutesToMarks } from '../../playback/queries';
 import {
   STEP,
   TIMER_CURRENT_FILE,
@@ -28,25 +28,12 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import { getPlayingBook } from './playing';
+import { getTimeToTrackEnd } from './playing';
 import { SteppedValue } from './SteppedValue';
 
 const marks = timerMinutesToMarks(TIMER_MINUTES);
 const [shortest] = TIMER_MINUTES;
 const longest = TIMER_MINUTES[TIMER_MINUTES.length - 1]!;
-
-/** The time until so many tracks have ended, at the speed that is set; an episode is one track. */
-const timeLeft =
-  (tracks: number) =>
-  (state: RootState): string => {
-    const { duration, position = 0, fileId, episodeId } = state.player;
-    const seconds = episodeId
-      ? getSecondsLeft(duration, position)
-      : getSecondsLeftToFiles(getPlayingBook(state), fileId ?? 0, position, tracks);
-    return secondsToTime((seconds ?? 0) / state.settings.user.speed, true);
-  };
-const timeLeftOfFile = timeLeft(1);
-const timeLeftOfFiles = timeLeft(2);
 
 /** What the running timer is going to do. */
 function statusText({ player }: RootState, texts: TranslationTable): string {
@@ -64,8 +51,8 @@ export function TimerModal() {
   const isRunning = useAppSelector(({ player }) => player.timer !== null);
   const isEpisode = useAppSelector(({ player }) => Boolean(player.episodeId));
   const status = useAppSelector((state) => statusText(state, texts));
-  const file = useAppSelector(timeLeftOfFile);
-  const files = useAppSelector(timeLeftOfFiles);
+  const file = useAppSelector((state) => getTimeToTrackEnd(state, 1));
+  const files = useAppSelector((state) => getTimeToTrackEnd(state, 2));
   const setting = useAppSelector(({ settings }) => settings.user.resetTimerOnMove);
   const [resetTimerOnMove, setResetTimerOnMove] = useState(setting);
   const [type, setType] = useState<SleepTimerType>(TIMER_TIME);

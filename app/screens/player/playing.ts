@@ -1,4 +1,5 @@
 import type { RootState } from '../../core/state';
+import { findBook } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { getDurationByTimeType, getSecondsLeft, getSecondsLeftToFiles } from '../../playback/queries';
 import { TIMER_TIME } from '../../playback/types';
@@ -6,7 +7,7 @@ import { secondsToTime } from '../../words/dates';
 
 /** The book in the player; none while an episode is. */
 export const getPlayingBook = ({ library, player }: RootState): BookRecord | undefined =>
-  player.bookId ? library.books.find(({ Id }) => Id === player.bookId) : undefined;
+  findBook(library, player.bookId);
 
 const hasPlaylist = ({ player }: RootState): boolean =>
   Boolean(player.episodeId) && player.podcastPlaylist.episodes.length > 0;
@@ -46,13 +47,20 @@ export function getTimeAhead(state: RootState, place = state.player.position ?? 
   return `${timeType === 'TOTAL' ? '' : '-\u00a0'}${secondsToTime(seconds, true)}`;
 }
 
-/** Until the sleep timer ends; nothing without one. An episode has no tracks to count. */
-export function getSleepTimeLeft(state: RootState): string | undefined {
-  const { timer, duration, position = 0, fileId, episodeId } = state.player;
-  if (!timer) return undefined;
-  if (timer.type === TIMER_TIME) return secondsToTime(timer.secondsLeft, true);
+/** The time until so many tracks have ended, at the speed that is set; an episode is one track. */
+export function getTimeToTrackEnd(state: RootState, tracks: number): string {
+  const { duration, position = 0, fileId, episodeId } = state.player;
   const seconds = episodeId
     ? getSecondsLeft(duration, position)
-    : getSecondsLeftToFiles(getPlayingBook(state), fileId ?? 0, position, timer.filesLeft || 1);
+    : getSecondsLeftToFiles(getPlayingBook(state), fileId ?? 0, position, tracks);
   return secondsToTime((seconds ?? 0) / state.settings.user.speed, true);
+}
+
+/** Until the sleep timer ends; nothing without one. */
+export function getSleepTimeLeft(state: RootState): string | undefined {
+  const { timer } = state.player;
+  if (!timer) return undefined;
+  return timer.type === TIMER_TIME
+    ? secondsToTime(timer.secondsLeft, true)
+    : getTimeToTrackEnd(state, timer.filesLeft || 1);
 }

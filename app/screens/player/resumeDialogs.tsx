@@ -8,7 +8,7 @@ import {
   libraryDeleteBookFiles,
   librarySetBookListened,
 } from '../../library/actions';
-import { getBookPosition } from '../../library/queries';
+import { findBook, getBookPosition } from '../../library/queries';
 import { playerCommandStartBook } from '../../playback/actions';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
@@ -26,7 +26,7 @@ export function PlayFromStartModal() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const bookId = useDialogData('MODAL_PLAYER_PLAY_FROM_START')?.bookId;
-  const book = useAppSelector(({ library }) => library.books.find(({ Id }) => Id === bookId));
+  const book = useAppSelector(({ library }) => findBook(library, bookId));
   if (bookId === undefined) return null;
   if (!book) return <CloseDialog />;
 

@@ -14,6 +14,7 @@ import {
   libraryDeleteBookFiles,
   removeFromHistory,
 } from '../../../library/actions';
+import { findBook } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
 import {
   navigationResetHeaderVisibility,
@@ -39,9 +40,7 @@ const tabs: readonly TabRecord<Tab>[] = [
 
 /** The page of one book of the library. */
 export function BookDetail(inputs: Inputs) {
-  const book = useAppSelector(({ library }) =>
-    library.books.find(({ Id }) => Id === library.displayedBookId),
-  );
+  const book = useAppSelector(({ library }) => findBook(library, library.displayedBookId));
   return book ? <BookPage key={book.Id} book={book} {...inputs} /> : <MissingBook />;
 }
 

@@ -1,5 +1,5 @@
 import { useStore } from 'react-redux';
-import { sortBookmarks } from '../../../bookmarks/queries';
+import { getBookmarks, getSortedBookmarks } from '../../../bookmarks/queries';
 import type { RootState } from '../../../core/state';
 import { openBookFiles, openBookmarks } from '../../../dialogs/actions';
 import type { BookRecord } from '../../../library/types';
@@ -7,21 +7,16 @@ import { Button } from '../../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useTranslations } from '../../../ui/useTranslations';
 
-const getBookmarks = ({ bookmark }: RootState, bookId: number) =>
-  bookmark.bookmarks.filter(({ BookId, Deleted }) => BookId === bookId && !Deleted);
-
 /** The ways to the book's tracks and to the places that the listener has marked in it. */
 export function BookDetailSecondary({ book }: { readonly book: BookRecord }) {
   const { Id, Files, FileCount } = book;
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
   const { libraryFiles, libraryBookmarks } = useTranslations();
-  const hasBookmarks = useAppSelector((state) => getBookmarks(state, Id).length > 0);
+  const hasBookmarks = useAppSelector(({ bookmark }) => getBookmarks(bookmark, Id).length > 0);
 
-  function showBookmarks() {
-    const tracks = (Files ?? []).map((file) => file.Id);
-    dispatch(openBookmarks(getBookmarks(getState(), Id).toSorted(sortBookmarks(tracks)), book, true));
-  }
+  const showBookmarks = () =>
+    dispatch(openBookmarks(getSortedBookmarks(getState().bookmark, book), book, true));
   return (
     <div className="book-secondary">
       {Boolean(FileCount) && (
