@@ -74,6 +74,17 @@ test('a new phone waits for the library instead of calling it empty, then shows 
   await expect(bookOf(page, '1001 Brotkrumen')).toBeVisible();
 });
 
+test('a library of which the store could not tell is not called empty, but asked for again', async ({
+  page,
+  shop,
+}) => {
+  await shop.control('POST', 'rules', { match: { path: '/Synchronization' }, status: 500, apply: false });
+  await page.goto('/');
+  await signIn(page);
+  await button(page, 'Nochmal versuchen').click();
+  await expect(bookOf(page, '1001 Brotkrumen')).toBeVisible();
+});
+
 test('the list keeps its place, whatever is opened, switched or synchronized', async ({ page }) => {
   await enter(page, { login: 'viel@quellmoor.test' });
   await scrollTo(page, 8000);
@@ -106,7 +117,7 @@ test('a pull asks the store once, and only when it goes far enough', async ({ pa
   await pull(page, 260);
   await expect(page.getByRole('alert')).toHaveText('Bibliothek synchronisiert');
   expect(await asked()).toBe(before + 1);
-  await expect(bookOf(page, '1001 Brotkrumen')).toBeInViewport();
+  expect(await place(page)).toBe(0); // though the finger went a little back
 
   await shop.control('POST', 'rules', { match: { path: '/Synchronization' }, status: 500, apply: false });
   await expect(page.getByRole('alert')).toHaveCount(0);

@@ -55,6 +55,7 @@ const initial: LibraryState = {
   activeTab: libraryTabType.ALL,
   loadingMore: false,
   emptyLibrary: {},
+  isStoreAsked: false,
   canFetchEmptyLibrary: false,
   fetchingEmptyLibrary: false,
 };

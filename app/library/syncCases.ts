@@ -18,10 +18,11 @@ export const nothingWaits = {
 /** What the store tells of the library, and how it is taken over. */
 export const syncCases: Cases<LibraryState> = {
   // an answer that still waits is older than all marks set since it was asked for
-  SYNCHRONIZATION_START: (library) =>
-    library.savedServerBooksAfterSync
-      ? library
-      : { ...library, archivedSinceSync: [], listenedSinceSync: [] },
+  SYNCHRONIZATION_START: (library) => ({
+    ...library,
+    isStoreAsked: true,
+    ...(!library.savedServerBooksAfterSync && { archivedSinceSync: [], listenedSinceSync: [] }),
+  }),
   SYNCHRONIZATION_SUCCESS: (library, { payload: { Fetch, Sync } }, now) => {
     const booksPosition = mergeBooksPosition(
       library.booksPosition,

@@ -281,6 +281,7 @@ export interface LibraryState extends SavedLibrary {
   readonly activeTab: LibraryTab;
   readonly loadingMore: boolean;
   readonly emptyLibrary: EmptyLibraryData;
+  readonly isStoreAsked: boolean; // in this run, whatever came of it
   readonly canFetchEmptyLibrary: boolean; // the store has told what the library holds
   readonly fetchingEmptyLibrary: boolean;
 }

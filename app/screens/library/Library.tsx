@@ -30,7 +30,7 @@ function getFace({ user, library, kidsMode, synchronization }: RootState): Face 
   if (search.query && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
   if (!books.length && !podcasts.length) {
     if (library.canFetchEmptyLibrary) return 'empty';
-    return synchronization.syncing || library.merging ? 'waiting' : 'unknown';
+    return !library.isStoreAsked || synchronization.syncing || library.merging ? 'waiting' : 'unknown';
   }
   return activeTab === 'FOLDERS' && !kidsMode.isActive ? 'folders' : 'list';
 }

@@ -37,7 +37,11 @@ export function EmptyLibrary() {
   const isSearched = useAppSelector(({ catalog }) => Boolean(catalog.search.query));
   return (
     <EmptyFace head={<NoBooks />} text={libraryNoBooksDetail}>
-      {detail && <Label markup>{detail}</Label>}
+      {detail && (
+        <Label margin="LARGE" markup>
+          {detail}
+        </Label>
+      )}
       <Button
         type="FULL"
         style="GREEN"
