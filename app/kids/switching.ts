@@ -9,8 +9,12 @@ import {
 } from '../library/actions';
 import { libraryFilterType, viewTypes } from '../library/constants';
 import { findBook, isChildSuitableBook } from '../library/queries';
-import { playerCancelSleepTimer } from '../playback/actions';
-import { playerCommandCancelSleepTimer, playerCommandSetRate, playerCommandStop } from '../playback/commands';
+import {
+  playerCancelSleepTimer,
+  playerCommandCancelSleepTimer,
+  playerCommandSetRate,
+  playerCommandStop,
+} from '../playback/actions';
 import { settingsSetState, settingsSetValue } from '../settings/actions';
 import {
   clearKidsModePrevFilterType,

@@ -17,7 +17,7 @@ import {
   type SleepTimerType,
 } from './types';
 
-export const initialPlayer: PlayerState = {
+const initialPlayer: PlayerState = {
   loaded: false,
   canPlay: true,
   canPause: false,
