@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { bookOf, button, enter } from './listener';
-import { expect, openSection, send, signIn, test } from './shop';
+import { expect, openSection, savedFile, send, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE', hasTouch: true });
 
@@ -145,6 +145,7 @@ test('folders follow what another device does, and stay without a network', asyn
   await pull(page, 260);
   await page.getByRole('tab', { name: 'Ordner' }).click();
   await expect(folders).toHaveText(['Baden', '#Krimi', 'Tiere']);
+  await expect.poll(() => savedFile(page, 'folders.json')).toContain('Tiere');
 
   shop.stop();
   await page.reload();
