@@ -10,7 +10,7 @@ import {
   libraryUpdateBookRemainingDownloadedLength,
 } from '../library/actions';
 import { isBookDownloadedForListen } from '../library/lengths';
-import { findBook } from '../library/queries';
+import { findBook, getFirstPerson } from '../library/queries';
 import type { BookRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCancelWaitingFor, playerCommandStartBook } from '../playback/actions';
@@ -109,12 +109,11 @@ async function fetchTrack(track: ArrivingTrack, engine: Engine): Promise<void> {
 function showCurrent({ bookId, fileId }: ArrivingTrack, { dispatch, getState }: Engine): void {
   const state = getState();
   const book = findBook(state.library, bookId);
-  const [author] = book?.Authors ?? [];
   dispatch(
     downloaderSetState({
       bookId,
       bookName: book?.Name ?? null,
-      bookAuthor: [author?.First, author?.Last].filter(Boolean).join(' '),
+      bookAuthor: getFirstPerson(book?.Authors),
       bookImagePath: getRelativePath(state.settings, book?.ImagePath) ?? null,
       fileId,
       fileName: findFile(state, { bookId, fileId })?.Name ?? null,

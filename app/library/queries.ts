@@ -27,6 +27,10 @@ export const getFile = (
   fileId: number | null | undefined,
 ): FileRecord | undefined => book?.Files?.find(({ Id }) => Id === fileId);
 
+/** The first of a book's authors or narrators, by the whole name; empty when there is none. */
+export const getFirstPerson = ([person]: readonly ContributorRecord[] = []): string =>
+  [person?.First, person?.Last].filter(Boolean).join(' ');
+
 /** Where a book goes on by what this phone remembers; `fileId` is empty while the tracks are not in memory. */
 export function getBookPosition(
   bookId: number,

@@ -7,8 +7,7 @@ import {
   librarySetBookState,
   libraryUpdateBookDownloadedForListen,
 } from '../../library/actions';
-import { findBook, getFile } from '../../library/queries';
-import type { BookRecord } from '../../library/types';
+import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { settingsSetState } from '../../settings/actions';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import {
@@ -56,9 +55,6 @@ export function takeSpeed({ dispatch, getState }: Engine, title: string): number
   if (own !== speed) dispatch(settingsSetState({ speed: own }));
   return own;
 }
-
-const authorOf = ({ Authors: [author] = [] }: BookRecord) =>
-  author ? [author.First, author.Last].filter(Boolean).join(' ') : '';
 
 export const startingCommands: WorkTable = {
   PLAYER_COMMAND_RESUME_BOOK({ bookId }, { history, library }, engine) {
@@ -122,7 +118,7 @@ export const startingCommands: WorkTable = {
       playerSetState({
         bookId,
         bookName: book.Name ?? '',
-        bookAuthor: authorOf(book),
+        bookAuthor: getFirstPerson(book.Authors),
         bookImagePath: getRelativePath(settings, book.ImagePath) ?? null,
         bookImageLocalPath: book.ImageLocalPath,
         fileId,

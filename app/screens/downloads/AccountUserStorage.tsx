@@ -3,7 +3,8 @@ import { memo, useState } from 'react';
 import { useHeader, usePageBack } from '../../frame/hooks';
 import { libraryCommandDeleteBook, libraryCommandDeleteBooks } from '../../library/actions';
 import { calculateStorageUsed, MB } from '../../library/lengths';
-import type { BookRecord, ContributorRecord } from '../../library/types';
+import { getFirstPerson } from '../../library/queries';
+import type { BookRecord } from '../../library/types';
 import { navigateToSection, scrollBackTo } from '../../navigation/actions';
 import { BookImage } from '../../ui/BookImage';
 import { Button, type ButtonProps } from '../../ui/Button';
@@ -108,9 +109,6 @@ function DeleteButton({ isArmed, style, title, ...button }: DeleteButtonProps) {
   );
 }
 
-const nameOf = ([person]: readonly ContributorRecord[] = []) =>
-  person && [person.First, person.Last].filter(Boolean).join(' ');
-
 /** A book with the space that it takes. */
 const AccountStorageBook = memo(function AccountStorageBook({ book }: { readonly book: BookRecord }) {
   const { Name, Authors, Narrators, ImageLocalPath, ImageUrl } = book;
@@ -123,10 +121,10 @@ const AccountStorageBook = memo(function AccountStorageBook({ book }: { readonly
         </Label>
         {Authors?.length ? (
           <Label type="BOLD" padding="NONE" truncate>
-            {nameOf(Authors)}
+            {getFirstPerson(Authors)}
           </Label>
         ) : null}
-        {Narrators?.length ? <Label padding="NONE">{nameOf(Narrators)}</Label> : null}
+        {Narrators?.length ? <Label padding="NONE">{getFirstPerson(Narrators)}</Label> : null}
         <Label type="BOLD" padding="NONE" extraClass="storage-size">
           {calculateStorageUsed([book])} {MB}
         </Label>

@@ -1,8 +1,8 @@
 import './DownloadRow.css';
 import { useEffect, type ReactNode } from 'react';
-import { getBadgeTitle } from '../../library/queries';
+import { getBadgeTitle, getFirstPerson } from '../../library/queries';
 import { getDownloadProgress, progressRemainingDownloadedShort } from '../../library/progress';
-import type { BookRecord, ContributorRecord } from '../../library/types';
+import type { BookRecord } from '../../library/types';
 import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle, resetMenu } from '../../sheets/actions';
 import type { MenuSectionRecord } from '../../sheets/types';
 import { BookImage } from '../../ui/BookImage';
@@ -40,9 +40,6 @@ export function DownloadProgress({ book, isQueued, isCurrent }: DownloadProgress
     </div>
   );
 }
-
-const nameOf = ([person]: readonly ContributorRecord[] = []) =>
-  person ? `${person.First ?? ''} ${person.Last ?? ''}`.trim() : '';
 
 export interface DownloadRowProps {
   readonly book: BookRecord;
@@ -84,8 +81,8 @@ export function DownloadRow(props: DownloadRowProps) {
       <div className="download-words">
         <p className="download-kind">{getBadgeTitle(book, texts)}</p>
         <h3 className="download-name">{Name}</h3>
-        <p className="download-person">{nameOf(Authors)}</p>
-        {hasNarrator && <p className="download-person text-secondary">{nameOf(Narrators)}</p>}
+        <p className="download-person">{getFirstPerson(Authors)}</p>
+        {hasNarrator && <p className="download-person text-secondary">{getFirstPerson(Narrators)}</p>}
       </div>
       {children}
       <Button

@@ -1,10 +1,9 @@
 import './SelectBook.css';
-import { getBadgeTitle } from '../../library/queries';
+import { getBadgeTitle, getFirstPerson } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { BookImage } from '../../ui/BookImage';
 import { Icon } from '../../ui/icons/Icon';
 import { useTranslations } from '../../ui/useTranslations';
-import { nameOf } from './tiles';
 
 export interface SelectBookProps {
   readonly book?: BookRecord;
@@ -30,8 +29,8 @@ export function SelectBook({ book, selected, onSelect, onUnSelect }: SelectBookP
       <span className="select-book-words">
         <span className="tile-kind">{getBadgeTitle(book, translations)}</span>
         <span className="tile-name">{book.Name}</span>
-        <span className="tile-people">{nameOf(book.Authors)}</span>
-        <span className="tile-people text-secondary">{nameOf(book.Narrators)}</span>
+        <span className="tile-people">{getFirstPerson(book.Authors)}</span>
+        <span className="tile-people text-secondary">{getFirstPerson(book.Narrators)}</span>
       </span>
       {selected ? <Icon icon="fas fa-circle-check" /> : <span className="select-button" />}
     </button>

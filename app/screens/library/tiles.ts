@@ -3,8 +3,8 @@ import { getPathUsingFileProtocol } from '../../core/paths';
 import type { RootState } from '../../core/state';
 import { HEARD_TO_THE_END } from '../../library/filtering';
 import { getDownloadProgressTitle, progressRemainingShort } from '../../library/progress';
-import { getBadgeTitle, getBookState, getNameByCount } from '../../library/queries';
-import type { BookRecord, ContributorRecord, PodcastRecord } from '../../library/types';
+import { getBadgeTitle, getBookState, getFirstPerson, getNameByCount } from '../../library/queries';
+import type { BookRecord, PodcastRecord } from '../../library/types';
 import type { TranslationTable } from '../../words/types';
 
 /** What a tile's round button does; "start" for what is not in the player yet. */
@@ -69,9 +69,6 @@ function selectTile<T extends { readonly Id: number }>(
   };
 }
 
-export const nameOf = ([person]: readonly ContributorRecord[] = []) =>
-  person ? `${person.First ?? ''} ${person.Last ?? ''}`.trim() : '';
-
 const coverOf = (
   { ImageLocalPath, ImageUrl }: BookRecord | PodcastRecord,
   { settings }: RootState,
@@ -114,8 +111,8 @@ function getBookTile(book: BookRecord, state: RootState, addresses: Addresses): 
   return {
     name,
     kind: getBadgeTitle(book, texts) ?? '',
-    author: nameOf(book.Authors),
-    narrator: nameOf(book.Narrators),
+    author: getFirstPerson(book.Authors),
+    narrator: getFirstPerson(book.Narrators),
     openLabel: `${kidsMode.isActive ? controlLabel : texts.libraryOpenBookDetail} ${name}`,
     cover: coverOf(book, state, addresses),
     finishedLabel: book.Listened ? texts.libraryListened : '',

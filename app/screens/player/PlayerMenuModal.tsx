@@ -1,16 +1,13 @@
 import { catalogSetSelectedBook, openRating } from '../../catalog/actions';
 import { hideModal, openBookFiles } from '../../dialogs/actions';
 import { librarySetDisplayedBookId } from '../../library/actions';
-import type { ContributorRecord } from '../../library/types';
+import { getFirstPerson } from '../../library/queries';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { CloseDialog } from './dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 import { getPlayingBook } from './playing';
-
-const nameOf = (people: readonly ContributorRecord[] = []) =>
-  people[0] && [people[0].First, people[0].Last].filter(Boolean).join(' ');
 
 /** The menu of the book that is playing. */
 export function PlayerMenuModal() {
@@ -27,7 +24,7 @@ export function PlayerMenuModal() {
   return (
     <PlayerMenu
       title={Name}
-      lines={[nameOf(Authors), nameOf(Narrators), length]}
+      lines={[getFirstPerson(Authors), getFirstPerson(Narrators), length]}
       canSkipTracks
       onChoose={hide}
     >

@@ -1,7 +1,7 @@
 import { useRef, type Ref } from 'react';
 import { librarySetBookState } from '../../../library/actions';
-import { getBadgeTitle } from '../../../library/queries';
-import type { BookRecord, ContributorRecord } from '../../../library/types';
+import { getBadgeTitle, getFirstPerson } from '../../../library/queries';
+import type { BookRecord } from '../../../library/types';
 import { BookImage } from '../../../ui/BookImage';
 import { BookVisualProgress } from '../../../ui/BookVisualProgress';
 import { Icon } from '../../../ui/icons/Icon';
@@ -13,9 +13,6 @@ import { useTranslations } from '../../../ui/useTranslations';
 import { minutesToHours, minutesToMinutes } from '../../../words/dates';
 import type { TranslationTable } from '../../../words/types';
 import { BookTextProgress } from '../BookTextProgress';
-
-const nameOf = ([person]: readonly ContributorRecord[] = []) =>
-  person && [person.First, person.Last].filter(Boolean).join(' ');
 
 /** "5 h 23 min" */
 function getLength(length: number | undefined, { timeHours, timeMinutes }: TranslationTable): string {
@@ -50,8 +47,8 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
   const isDownloaded = Boolean(DownloadedLength) && DownloadedLength === TotalLength;
   const isPartlyDownloaded = Boolean(DownloadedLength) && !isDownloaded;
   const [author, narrator, length] = [
-    nameOf(book.Authors),
-    nameOf(book.Narrators),
+    getFirstPerson(book.Authors),
+    getFirstPerson(book.Narrators),
     getLength(book.Length, texts),
   ];
 
