@@ -60,6 +60,26 @@ test('two quick taps count once, and deleting a download takes two', async ({ pa
   expect(await shop.received('/ListenedBook', 'PUT')).toHaveLength(1);
 });
 
+test('the open page of a book that the store withdraws leads back to the library', async ({ page, shop }) => {
+  const name = 'Kurz vor dem Komma';
+  await openBook(page, name);
+  await button(page, 'Zurück').click();
+  await shop.control('PATCH', 'books/1', { withdrawn: true });
+  const { id } = await shop.control<{ id: number }>('POST', 'rules', {
+    match: { path: '/Synchronization' },
+    hold: true,
+  });
+  await button(page, 'Menü').first().click();
+  await button(page, 'Bibliothek aktualisieren').click();
+  await find(page, name);
+  await shop.control('POST', `rules/${id}/release`);
+  await expect(page.getByRole('heading', { name: 'Bibliothek' })).toBeVisible();
+  await expect(page.getByText('Bibliothek synchronisiert')).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Bibliothek' })).toBeVisible(); // and stays there
+  await expect(button(page, /1001 Brotkrumen/).first()).toBeVisible();
+  await expect(page.getByText(name)).toHaveCount(0);
+});
+
 test('a cover lights the wall behind its own page only', async ({ page }) => {
   const light = () =>
     page.evaluate(() => document.documentElement.style.getPropertyValue('--detail-bg-color'));

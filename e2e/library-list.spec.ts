@@ -22,6 +22,13 @@ const firstInSight = (page: Page) =>
     return places.filter(({ top }) => top >= edge).sort((a, b) => a.top - b.top)[0];
   });
 
+/** Scrolls there and waits until the list's bar has made room. */
+async function readFrom(page: Page, top: number) {
+  await scrollTo(page, top);
+  await expect(list(page)).toHaveClass(/shift-up/);
+  await list(page).evaluate((list) => Promise.all(list.getAnimations().map(({ finished }) => finished)));
+}
+
 /** Everything that the list names from its top to its end, in its order. */
 async function readAll(page: Page): Promise<string[]> {
   const seen: string[] = [];
@@ -87,9 +94,7 @@ test('a library of which the store could not tell is not called empty, but asked
 
 test('the list keeps its place, whatever is opened, switched or synchronized', async ({ page }) => {
   await enter(page, { login: 'viel@quellmoor.test' });
-  await scrollTo(page, 8000);
-  await expect(list(page)).toHaveClass(/shift-up/); // its bar has made room
-  await list(page).evaluate((list) => Promise.all(list.getAnimations().map(({ finished }) => finished)));
+  await readFrom(page, 8000);
   const before = await firstInSight(page);
   for (const _ of ['once', 'twice']) {
     await bookOf(page, before!.name!).getByRole('button').first().click();
@@ -106,6 +111,24 @@ test('the list keeps its place, whatever is opened, switched or synchronized', a
   await send(page, 'LIBRARY_SET_VIEW', { type: 'GRID_VIEW' });
   await expect(list(page).locator('.list-grid')).toBeVisible();
   await expect(bookOf(page, before!.name!)).toBeInViewport();
+});
+
+test('a library that is taken over at the start does not move what is being read', async ({ page, shop }) => {
+  await enter(page, { login: 'viel@quellmoor.test' });
+  await expect(async () => expect(await savedFile(page, 'books.json')).toContain('"i":')).toPass();
+  const { id } = await shop.control<{ id: number }>('POST', 'rules', {
+    match: { path: '/Synchronization' },
+    hold: true,
+  });
+  await page.reload();
+  await openSection(page, 'Bibliothek');
+  await expect(rows(page).first()).toBeVisible();
+  await readFrom(page, 6000);
+  const before = await firstInSight(page);
+  await shop.control('POST', `rules/${id}/release`);
+  await expect(page.getByText('Bibliothek synchronisiert')).toBeVisible();
+  await expect(page.getByText('Bibliothek synchronisiert')).toBeHidden();
+  expect(await firstInSight(page)).toEqual(before);
 });
 
 test('a pull asks the store once, and only when it goes far enough', async ({ page, shop }) => {

@@ -59,7 +59,8 @@ function useVisit({ Id }: BookRecord, scrollTop: number): void {
   const { getState } = useStore<RootState>();
   const [cameFrom] = useState(scrollTop);
   useLayoutEffect(() => {
-    const { currentItem, books } = getState().library;
+    const { library } = getState();
+    const { currentItem } = library;
     dispatch(navigationSetHeaderVisibility(true));
     if (currentItem?.subsection !== 'BOOK_DETAIL' || currentItem.id !== Id) {
       dispatch(libraryAddToHistory(cameFrom, 'BOOK_DETAIL', Id));
@@ -67,7 +68,7 @@ function useVisit({ Id }: BookRecord, scrollTop: number): void {
       dispatch(scrollToTop('LIBRARY'));
     }
     dispatch(getBooksPosition([Id]));
-    if (!books.find((book) => book.Id === Id)?.Files) dispatch(libraryCommandLoadBookFiles(Id));
+    if (!findBook(library, Id)?.Files) dispatch(libraryCommandLoadBookFiles(Id));
     return () => {
       dispatch(navigationResetHeaderVisibility());
       // first: the tracks stay in memory while their book is displayed
