@@ -4,7 +4,6 @@ import type { StoreAccess, Tools } from '../core/tools';
 import { librarySetFileState, libraryUpdateBookDownloadRanges } from '../library/actions';
 import { findBook, getFile } from '../library/queries';
 import type { BookRecord, FileRecord } from '../library/types';
-import type { CurrentDownload } from './types';
 
 /** The track on its way, from the moment it is chosen until the phone has told how it ended. */
 export interface ArrivingTrack {
@@ -19,15 +18,6 @@ export interface Engine extends StoreAccess {
   readonly tools: Tools;
   track: ArrivingTrack | null;
 }
-
-export const noCurrent: CurrentDownload = {
-  bookId: null,
-  bookName: null,
-  bookAuthor: null,
-  bookImagePath: null,
-  fileId: null,
-  fileName: null,
-};
 
 /** A book of which nothing is asked for. */
 export const noRequest = {

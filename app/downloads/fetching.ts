@@ -11,7 +11,7 @@ import {
 } from '../library/actions';
 import { isBookDownloadedForListen } from '../library/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
-import type { BookRecord } from '../library/types';
+import type { BookRecord, FileRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCancelWaitingFor, playerCommandStartBook } from '../playback/actions';
 import { downloadFile } from '../server/fileDownloads';
@@ -26,7 +26,8 @@ import {
   downloaderQueueRemoveBook,
   downloaderSetState,
 } from './actions';
-import { findFile, noCurrent, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { findFile, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { noCurrent } from './slice';
 
 /** The next missing track of the first book that waits; a book without one is finished. */
 export async function downloadNextFile(engine: Engine): Promise<void> {
@@ -146,7 +147,7 @@ function failed(track: ArrivingTrack, { code, httpStatus }: Partial<TransferErro
 
 function arrived(
   { bookId, fileId }: ArrivingTrack,
-  place: Pick<Required<BookRecord>['Files'][number], 'LocalPath' | 'IsOnSdCard'>,
+  place: Pick<FileRecord, 'LocalPath' | 'IsOnSdCard'>,
   engine: Engine,
 ): void {
   const { dispatch, getState } = engine;

@@ -3,15 +3,10 @@ import type { DownloadQueueEntry } from './types';
 type Queue = readonly DownloadQueueEntry[];
 
 /** A book that waits already keeps its place, whatever is asked. */
-export function addToQueue(
-  { bookQueue }: { readonly bookQueue: Queue },
-  bookId: number,
-  addToFront: boolean,
-  entry: DownloadQueueEntry,
-): Queue {
-  if (bookQueue.some((waiting) => waiting.bookId === bookId))
-    return bookQueue.map((waiting) => (waiting.bookId === bookId ? { ...entry } : waiting));
-  return addToFront ? [{ ...entry }, ...bookQueue] : [...bookQueue, { ...entry }];
+export function addToQueue(bookQueue: Queue, entry: DownloadQueueEntry): Queue {
+  if (bookQueue.some(({ bookId }) => bookId === entry.bookId))
+    return bookQueue.map((waiting) => (waiting.bookId === entry.bookId ? entry : waiting));
+  return entry.addToFront ? [entry, ...bookQueue] : [...bookQueue, entry];
 }
 
 /** The entry at `index` and the one behind it change places. */
@@ -21,8 +16,8 @@ const swap = (queue: Queue, index: number): Queue => [
   ...queue.slice(index + 2),
 ];
 
-export const moveUpward = (bookQueue: Queue = [], index: number): Queue =>
+export const moveUpward = (bookQueue: Queue, index: number): Queue =>
   index <= 0 || index >= bookQueue.length ? bookQueue : swap(bookQueue, index - 1);
 
-export const moveDownward = (bookQueue: Queue = [], index: number): Queue =>
+export const moveDownward = (bookQueue: Queue, index: number): Queue =>
   index < 0 || index >= bookQueue.length - 1 ? bookQueue : swap(bookQueue, index);

@@ -1,11 +1,8 @@
 import { slice } from '../core/slice';
 import { addToQueue, moveDownward, moveUpward } from './queue';
-import type { DownloaderState } from './types';
+import type { CurrentDownload, DownloaderState } from './types';
 
-const initial: DownloaderState = {
-  downloading: false,
-  isFileDownloading: false,
-  bookQueue: [],
+export const noCurrent: CurrentDownload = {
   bookId: null,
   bookName: null,
   bookAuthor: null,
@@ -14,13 +11,20 @@ const initial: DownloaderState = {
   fileName: null,
 };
 
+const initial: DownloaderState = {
+  downloading: false,
+  isFileDownloading: false,
+  bookQueue: [],
+  ...noCurrent,
+};
+
 const placeOf = ({ bookQueue }: DownloaderState, bookId: number) =>
   bookQueue.findIndex((entry) => entry.bookId === bookId);
 
 export const downloader = slice<DownloaderState>(initial, {
   DOWNLOADER_QUEUE_ADD_BOOK: (downloader, { payload: { bookId, fileId, addToFront = false } }) => ({
     ...downloader,
-    bookQueue: addToQueue(downloader, bookId, addToFront, { bookId, fileId, addToFront }),
+    bookQueue: addToQueue(downloader.bookQueue, { bookId, fileId, addToFront }),
   }),
   DOWNLOADER_QUEUE_REMOVE_BOOK: (downloader, { payload: { bookId } }) => ({
     ...downloader,

@@ -6,7 +6,8 @@ import {
   downloaderQueueRemoveBook,
   downloaderSetState,
 } from './actions';
-import { noCurrent, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { noCurrent } from './slice';
 
 /** Nothing more of the track is wanted. The engine goes on when the phone reports the end of its transfer. */
 function stopTrack(engine: Engine, track: ArrivingTrack): void {

@@ -23,7 +23,7 @@ export interface FileSaveItem {
   readonly text: Content;
 }
 
-export interface LoadedBooks {
+interface LoadedBooks {
   readonly books: readonly BookRecord[];
   readonly delayedFiles: Readonly<Record<string, readonly FileRecord[]>>;
 }
@@ -32,7 +32,7 @@ type Storage = Pick<Tools, 'saving' | 'disk'>;
 type Matcher = (name: string) => RegExpExecArray | null;
 
 export const matchBookJson: Matcher = (name) => /^book(\d+)\.json$/.exec(name);
-export const matchPodcastJson: Matcher = (name) => /^podcast(\d+)\.json$/.exec(name);
+const matchPodcastJson: Matcher = (name) => /^podcast(\d+)\.json$/.exec(name);
 
 /** What the store calls an id names a file only as a whole number. */
 function bookJson(bookId: number): string {
@@ -99,7 +99,7 @@ const readFiles = (content: readonly unknown[]) =>
   });
 
 /** A book's tracks; nothing when their file is missing or cannot be read. */
-export async function loadBookFiles(
+async function loadBookFiles(
   bookId: number,
   { saving }: Pick<Tools, 'saving'>,
 ): Promise<FileRecord[] | undefined> {
@@ -123,16 +123,11 @@ export async function loadBooksFiles(
   return files;
 }
 
-export const filterJsonFromEntries = (
-  entries: readonly { readonly name?: string }[] | undefined,
-  match: Matcher | undefined,
-): { file: string; id: number }[] =>
-  Array.isArray(entries) && match
-    ? entries.flatMap(({ name }: { readonly name?: string }) => {
-        const found = name ? match(name) : null;
-        return found ? [{ file: found[0], id: Number(found[1]) }] : [];
-      })
-    : [];
+const filterJsonFromEntries = (entries: readonly { readonly name: string }[], match: Matcher) =>
+  entries.flatMap(({ name }) => {
+    const found = match(name);
+    return found ? [{ file: found[0], id: Number(found[1]) }] : [];
+  });
 
 async function listEntries({ disk }: Pick<Tools, 'disk'>) {
   try {
