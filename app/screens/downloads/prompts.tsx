@@ -11,7 +11,7 @@ import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { useDialogData } from '../player/dialogData';
+import { useDialogData } from '../../frame/dialogData';
 
 interface PromptProps {
   readonly title: string;

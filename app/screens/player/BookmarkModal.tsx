@@ -26,7 +26,7 @@ import { textAreaSize } from '../../ui/types';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import { BookmarkListItem } from './BookmarkListItem';
-import { useDialogData } from './dialogData';
+import { useDialogData } from '../../frame/dialogData';
 
 type Data = ModalData<'MODAL_PLAYER_BOOKMARK'>;
 

@@ -10,7 +10,7 @@ import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { CloseDialog, useDialogData } from './dialogData';
+import { CloseDialog, useDialogData } from '../../frame/dialogData';
 
 /** At the end of a book: what did you think of it, and what comes next. */
 export function PlayerListenedModal() {

@@ -5,7 +5,7 @@ import { getFirstPerson } from '../../library/queries';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { CloseDialog } from './dialogData';
+import { CloseDialog } from '../../frame/dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 import { getPlayingBook } from './playing';
 

@@ -4,7 +4,7 @@ import { librarySetDisplayedPodcastId } from '../../library/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTotalMinutes } from '../../words/dates';
-import { CloseDialog } from './dialogData';
+import { CloseDialog } from '../../frame/dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 
 /** The menu of the podcast episode that is playing. */

@@ -4,7 +4,7 @@ import { Dialog } from '../../frame/Dialog';
 import { playerCommandPause, playerCommandPodcastPlaylistPlayNextEpisode } from '../../playback/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { CloseDialog } from './dialogData';
+import { CloseDialog } from '../../frame/dialogData';
 import { PodcastPlaylistEpisode } from './PodcastPlaylistEpisode';
 
 /** The episodes that play one after another. */

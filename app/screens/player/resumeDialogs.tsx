@@ -17,7 +17,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import { CloseDialog, useDialogData } from './dialogData';
+import { CloseDialog, useDialogData } from '../../frame/dialogData';
 
 const FIRST_TRACK = 1;
 

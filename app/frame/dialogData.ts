@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { hideModal } from '../../dialogs/actions';
-import type { ModalData, ModalType } from '../../dialogs/types';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { hideModal } from '../dialogs/actions';
+import type { ModalData, ModalType } from '../dialogs/types';
+import { useAppDispatch, useAppSelector } from '../ui/tools';
 
 /** What the dialog was opened with; nothing any more once it is closed. */
 export const useDialogData = <Type extends ModalType>(type: Type): ModalData<Type> | undefined =>
