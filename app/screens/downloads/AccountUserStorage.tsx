@@ -8,6 +8,7 @@ import type { BookRecord } from '../../library/types';
 import { navigateToSection, scrollBackTo } from '../../navigation/actions';
 import { BookImage } from '../../ui/BookImage';
 import { Button, type ButtonProps } from '../../ui/Button';
+import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -55,7 +56,7 @@ export function AccountUserStorage() {
     </article>
   );
 
-  if (!all.length) return <Label alignment="LEFT">{texts.accountStorageNoBooks}</Label>;
+  if (!all.length) return <EmptyFace text={texts.accountStorageNoBooks} />;
   return (
     <div className="storage">
       {(plus.length > 0 || all.length >= MANY) && (

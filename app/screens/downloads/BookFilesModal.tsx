@@ -1,24 +1,17 @@
 import './BookFilesModal.css';
 import { useEffect, useRef, useState } from 'react';
 import type { CatalogBookRecord } from '../../catalog/types';
-import { ANDROID } from '../../config/types';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
-import { downloaderCommandStartBook } from '../../downloads/actions';
 import { Dialog } from '../../frame/Dialog';
 import { useBackButton } from '../../frame/hooks';
-import {
-  libraryCommandDeleteFile,
-  libraryCommandDeleteFileUpTo,
-  libraryDeleteBookFiles,
-} from '../../library/actions';
+import { libraryDeleteBookFiles } from '../../library/actions';
 import { findBook } from '../../library/queries';
 import type { BookRecord, FileRecord } from '../../library/types';
-import { playerCommandStartBook } from '../../playback/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { BookFile } from '../library/BookFile';
-import { useDialogData } from '../player/dialogData';
+import { BookFile, TrackButtons } from './BookFile';
+import { useDialogData } from '../../frame/dialogData';
 
 /** The tracks of a book: what is here, what is playing, and what can be done with each. */
 export function BookFilesModal() {
@@ -50,56 +43,45 @@ interface TracksProps extends ModalData<'MODAL_OPEN_FILES'> {
 }
 
 function Tracks({ bookId, scrollToFile, readOnly = false, name, files, onClose }: TracksProps) {
-  const dispatch = useAppDispatch();
-  const texts = useTranslations();
-  const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
-  const kidsModeActive = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const { bookFilesClose } = useTranslations();
   const playing = useAppSelector(({ player }) => player.playing);
   const playerFile = useAppSelector(({ player }) => (player.bookId === bookId ? player.fileId : null));
   const loadingFile = useAppSelector(({ downloader }) =>
     downloader.downloading && downloader.bookId === bookId ? downloader.fileId : null,
   );
-  const [selectedFile, setSelectedFile] = useState<{ readonly id?: number; readonly name?: string }>({});
+  const [selectedFile, setSelectedFile] = useState<number | null>(null);
 
   const marked = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (playerFile !== null) marked.current?.scrollIntoView({ block: 'center' });
   }, [playerFile]);
 
-  function play(fileId: number) {
-    dispatch(hideModal());
-    dispatch(playerCommandStartBook(bookId, fileId, 0));
-  }
   return (
     <Dialog
       title={name}
-      closeTitle={texts.bookFilesClose}
+      closeTitle={bookFilesClose}
       onClose={onClose}
       onBack={onClose}
       isBackEverywhere
       isFullScreen
     >
       <div className="tracks">
-        {files.map((file) => (
-          <BookFile
-            key={file.Id}
-            ref={scrollToFile && file.Id === playerFile ? marked : null}
-            file={file}
-            bookId={bookId}
-            isAndroid={isAndroid}
-            playing={playing && file.Id === playerFile}
-            downloading={file.Id === loadingFile}
-            selected={file.Id === selectedFile.id}
-            selectedFile={selectedFile}
-            readOnly={readOnly}
-            kidsModeActive={kidsModeActive}
-            onSelect={(id, name) => setSelectedFile({ id, name })}
-            onPlay={() => play(file.Id)}
-            onDownload={() => dispatch(downloaderCommandStartBook(bookId, file.Id, false))}
-            onDelete={(bookId, fileId) => dispatch(libraryCommandDeleteFile(bookId, fileId))}
-            onDeleteUpTo={(bookId, fileId) => dispatch(libraryCommandDeleteFileUpTo(bookId, fileId))}
-          />
-        ))}
+        {files.map((file) => {
+          const { Id } = file;
+          const isPlaying = playing && Id === playerFile;
+          return (
+            <BookFile
+              key={Id}
+              ref={scrollToFile && Id === playerFile ? marked : null}
+              file={file}
+              playing={isPlaying}
+              downloading={Id === loadingFile}
+              onSelect={readOnly ? undefined : () => setSelectedFile(Id)}
+            >
+              {Id === selectedFile && <TrackButtons bookId={bookId} file={file} playing={isPlaying} />}
+            </BookFile>
+          );
+        })}
       </div>
     </Dialog>
   );

@@ -13,11 +13,30 @@ interface RowProps {
   readonly book: BookRecord;
 }
 
-const useRemainingText = (book: BookRecord): string => {
+/** The menu of a book that can be downloaded; of one that was begun it offers more. */
+function useDownloadMenu(
+  book: BookRecord,
+  begun?: { readonly isEarlierMissing: boolean; readonly onStart: () => void },
+) {
+  const { Id, DownloadedLength, LastListenedFile } = book;
+  const dispatch = useAppDispatch();
   const texts = useTranslations();
   const settings = useAppSelector((state) => state.settings);
-  return `${progressRemainingDownloaded(book, texts, settings)}.`;
-};
+  const historyLength = useAppSelector(({ library }) => library.history.length);
+  return () =>
+    getDownloadBookMenuSections(
+      Id,
+      DownloadedLength,
+      Boolean(begun?.isEarlierMissing),
+      Boolean(begun),
+      `${progressRemainingDownloaded(book, texts, settings)}.`,
+      LastListenedFile,
+      texts,
+      historyLength,
+      dispatch,
+      begun?.onStart,
+    );
+}
 
 /** A book that is being downloaded or waits for it. */
 export const DownloaderBookInQueue = memo(function DownloaderBookInQueue({ book }: RowProps) {
@@ -43,11 +62,9 @@ export const DownloaderBookInQueue = memo(function DownloaderBookInQueue({ book 
 export const DownloaderBookPartiallyDownloaded = memo(function DownloaderBookPartiallyDownloaded({
   book,
 }: RowProps) {
-  const { Id, DownloadedLength, Files, LastListenedFile } = book;
+  const { Id, Files, LastListenedFile } = book;
   const dispatch = useAppDispatch();
-  const texts = useTranslations();
-  const remaining = useRemainingText(book);
-  const historyLength = useAppSelector(({ library }) => library.history.length);
+  const { downloaderContinue } = useTranslations();
 
   // what was found out stays while the tracks are not in memory
   const [isMissing, setIsMissing] = useState(false);
@@ -70,21 +87,9 @@ export const DownloaderBookPartiallyDownloaded = memo(function DownloaderBookPar
     noteStart();
     dispatch(downloaderCommandStartBook(Id, LastListenedFile));
   }
-  const getMenu = () =>
-    getDownloadBookMenuSections(
-      Id,
-      DownloadedLength,
-      isMissingNow,
-      true,
-      remaining,
-      LastListenedFile,
-      texts,
-      historyLength,
-      dispatch,
-      noteStart,
-    );
+  const getMenu = useDownloadMenu(book, { isEarlierMissing: isMissingNow, onStart: noteStart });
   return (
-    <DownloadRow book={book} getMenu={getMenu} startTitle={texts.downloaderContinue} onStart={start}>
+    <DownloadRow book={book} getMenu={getMenu} startTitle={downloaderContinue} onStart={start}>
       <DownloadProgress book={book} />
     </DownloadRow>
   );
@@ -92,29 +97,15 @@ export const DownloaderBookPartiallyDownloaded = memo(function DownloaderBookPar
 
 /** A book bought lately that was never downloaded; a tap begins with it. */
 export const RecentlyPurchased = memo(function RecentlyPurchased({ book }: RowProps) {
-  const { Id, DownloadedLength, LastListenedFile } = book;
+  const { Id, LastListenedFile } = book;
   const dispatch = useAppDispatch();
-  const texts = useTranslations();
-  const remaining = useRemainingText(book);
-  const historyLength = useAppSelector(({ library }) => library.history.length);
-  const getMenu = () =>
-    getDownloadBookMenuSections(
-      Id,
-      DownloadedLength,
-      false,
-      false,
-      remaining,
-      LastListenedFile,
-      texts,
-      historyLength,
-      dispatch,
-    );
+  const { libraryStartDownload2 } = useTranslations();
   return (
     <DownloadRow
       book={book}
       hasNarrator
-      getMenu={getMenu}
-      startTitle={texts.libraryStartDownload2}
+      getMenu={useDownloadMenu(book)}
+      startTitle={libraryStartDownload2}
       onStart={() => dispatch(downloaderCommandStartBook(Id, LastListenedFile))}
     />
   );
