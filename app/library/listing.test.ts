@@ -10,6 +10,7 @@ import {
   librarySortChange,
   libraryUpdateFilterSortGroups,
 } from './actions';
+import { groupBooks } from './grouping';
 import type { LibraryGroup } from './types';
 
 /** "D: 5 p12": each heading with what stands below it. */
@@ -83,6 +84,19 @@ test('In the new year what was bought at its end is of this week or of last year
   expect(written(later.state.library.groups)).toBe(
     'TODAY: p12 · THISWEEK: 1 2 p7 3 · 2031: 4 5 6 · 2030: 7 p8 8 · 2029: 9 10 · 2028: 11 12',
   );
+});
+
+test.each([
+  [
+    'bought tomorrow, by the clock of the store',
+    'P',
+    [-Date.parse('2032-01-01T12:00Z'), -Date.parse('2031-12-31T12:00Z')],
+    'TODAY: 1 2',
+  ],
+  ['that begins with a rare character', 'N', ['𝄞 SONATE', '𝄢 BASS'], '𝄞: 1 · 𝄢: 2'],
+] as const)('A book %s has the right heading', (_name, type, keys, expected) => {
+  const items = [1, 2].map((id) => ({ id, type: 'Book' as const }));
+  expect(written(groupBooks(items, keys, type, new Date('2031-12-31T12:00:00Z')))).toBe(expected);
 });
 
 describe('A search', () => {
