@@ -272,9 +272,10 @@ test('the slider goes where it was let go last, and back from an end that leads 
 test('while a book plays the library beside it rests', async ({ page, shop }) => {
   await openWithBooks(page, shop, { 7: [1] });
   await signInAndWait(page);
-  await playFrom(page, 7, 1, 50);
+  await playFrom(page, 7, 1, 65); // no shown minute ends while it is watched
   await openSection(page, 'Bibliothek');
   await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(page.locator('main img[src*="/Images/P12."]')).toBeVisible(); // the last cover to arrive
   const changed = await page.evaluate(async () => {
     const places: string[] = [];
     const observer = new MutationObserver((changes) => {

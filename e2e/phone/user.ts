@@ -6,9 +6,13 @@ import type { User } from '../../phone/checks/stage';
 export function createUser(page: Page): User {
   const pages: Page[] = [];
   const lines: string[] = [];
+  const letters: string[] = [];
   const files: Promise<string>[] = [];
   page.context().on('page', (opened) => pages.push(opened));
   page.on('console', (line) => lines.push(line.text()));
+  page.on('request', (request) => {
+    if (request.url().startsWith('mailto:')) letters.push(request.url());
+  });
   page.on('download', (download) => {
     files.push(download.path().then((path) => readFile(path, 'utf8')));
   });
@@ -29,7 +33,7 @@ export function createUser(page: Page): User {
       const shown = pages.map(async (opened) =>
         (await opened.evaluate(() => window.opener)) === null ? opened.url() : 'a page that reaches the app',
       );
-      return [...(await Promise.all(shown)), ...found(/external handler for '(.*)'/)];
+      return [...(await Promise.all(shown)), ...letters];
     },
     refused: async () => found(/^Not opened: ?(.*)/),
     received: () => Promise.all(files),
