@@ -61,12 +61,15 @@ type Podcasts = readonly PodcastRecord[];
 
 const orders = new WeakMap<Books, Map<LibrarySortType, Order & { readonly podcasts: Podcasts }>>();
 
+const isSameList = (one: Podcasts, other: Podcasts) =>
+  one.length === other.length && one.every((podcast, place) => podcast === other[place]);
+
 /** Sorted once for each library and order: filters, counts and the search walk along it. */
 export function getSortedLibrary(books: Books, podcasts: Podcasts, type: LibrarySortType): Order {
   let known = orders.get(books);
   if (!known) orders.set(books, (known = new Map()));
   let order = known.get(type);
-  if (order?.podcasts !== podcasts)
+  if (!order || !isSameList(order.podcasts, podcasts))
     known.set(type, (order = { ...sortItems([...books, ...podcasts], type), podcasts }));
   return order;
 }

@@ -46,12 +46,20 @@ function piecesOf(text: string): string[] {
 export function createWebStorage(cards: number): WebStorage {
   const roots = [APP_ROOT, ...Array.from({ length: cards }, (_, card) => `external-${card}`)];
 
-  async function folder(path: Path): Promise<FileSystemDirectoryHandle> {
-    const [root = '', ...names] = path;
-    if (!roots.includes(root)) throw fileError(FileErrorCode.NOT_FOUND, addressOf(path, true));
-    const top = await navigator.storage.getDirectory();
-    let found = await top.getDirectoryHandle(root, { create: true });
-    for (const name of names) found = await found.getDirectoryHandle(name);
+  /** The folders found so far: a handle for each look would cost the page a long pause when they are let go. */
+  const folders = new Map<string, Promise<FileSystemDirectoryHandle>>();
+
+  async function findFolder(path: Path): Promise<FileSystemDirectoryHandle> {
+    const name = path.at(-1) ?? '';
+    if (path.length > 1) return (await folder(path.slice(0, -1))).getDirectoryHandle(name);
+    if (!roots.includes(name)) throw fileError(FileErrorCode.NOT_FOUND, addressOf(path, true));
+    return (await navigator.storage.getDirectory()).getDirectoryHandle(name, { create: true });
+  }
+
+  function folder(path: Path): Promise<FileSystemDirectoryHandle> {
+    const address = addressOf(path, true);
+    const found = folders.get(address) ?? findFolder(path);
+    folders.set(address, found);
     return found;
   }
 
@@ -115,6 +123,7 @@ export function createWebStorage(cards: number): WebStorage {
     <A extends readonly [Path, ...unknown[]], T>(work: (...args: A) => Promise<T>) =>
     (...args: A): Promise<T> =>
       work(...args).catch((error) => {
+        folders.clear(); // one of them may be gone
         throw asFileError(error, addressOf(args[0]));
       });
 
