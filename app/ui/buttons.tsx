@@ -16,21 +16,29 @@ export const asButton = (onClick: (() => void) | undefined, label: string | unde
 });
 
 export interface ImageButtonProps {
-  readonly src?: string; // none: an empty place
+  readonly src?: string; // none, or one that cannot be loaded: an empty place
+  readonly name?: string; // stands in the empty place
   readonly onClick?: () => void;
   readonly label: string;
   readonly className?: string;
   readonly reference?: Ref<HTMLImageElement>;
 }
 
-export const ImageButton = ({ src, onClick, label, className, reference }: ImageButtonProps) => (
+export const ImageButton = ({ src, name, onClick, label, className, reference }: ImageButtonProps) => (
   <button
     type="button"
     className={classNames('image-button', className)}
     aria-label={label}
     onClick={() => onClick?.()}
   >
-    <img ref={reference} src={src} alt="" />
+    <img
+      ref={reference}
+      src={src}
+      alt=""
+      onLoad={({ currentTarget }) => currentTarget.classList.remove('missing')}
+      onError={({ currentTarget }) => currentTarget.classList.add('missing')}
+    />
+    {name && <span className="image-name">{name}</span>}
   </button>
 );
 

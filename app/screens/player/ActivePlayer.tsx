@@ -75,6 +75,7 @@ function Cover() {
       <ImageButton
         reference={image}
         src={source || undefined}
+        name={name ?? undefined}
         label={`${isEpisode ? texts.playerImageLabelPodcast : texts.playerImageLabelBook} ${name ?? ''}`}
         onClick={() => canToggle && dispatch(playerToggleSeekType())}
       />
