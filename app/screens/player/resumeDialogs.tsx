@@ -69,7 +69,9 @@ export function PlayerContinueModal() {
   const texts = useTranslations();
   const data = useDialogData('MODAL_PLAYER_CONTINUE');
   const track = useAppSelector(({ library }) => data && getFileName(data.bookId, data.fileId, library));
+  const isThere = useAppSelector(({ library }) => Boolean(findBook(library, data?.bookId)));
   if (!data) return null;
+  if (!isThere) return <CloseDialog />;
 
   const { bookId, fileId, position, device } = data;
   function playFrom(fileId: number | null, position: number) {
