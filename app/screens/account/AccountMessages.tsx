@@ -66,7 +66,9 @@ function SignInPrompt() {
   return (
     <SettingsSection icon="fas fa-envelope" title={accountMessagesTitleUnread}>
       <Label>{accountMessageNotLoggedInNoMessages}</Label>
-      <SignInButtons />
+      <div>
+        <SignInButtons />
+      </div>
     </SettingsSection>
   );
 }
