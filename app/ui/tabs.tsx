@@ -97,7 +97,12 @@ export interface TabButtonProps {
 
 /** A large title of a dialog that switches what it shows. */
 export const TabButton = ({ label, onClick, className }: TabButtonProps) => (
-  <button type="button" className={classNames('tab-button', className)} onClick={onClick}>
+  <button
+    type="button"
+    className={classNames('tab-button', className)}
+    aria-current={className === 'active' || undefined}
+    onClick={onClick}
+  >
     {label}
   </button>
 );

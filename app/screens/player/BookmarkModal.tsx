@@ -1,6 +1,6 @@
 import './BookmarkModal.css';
 import './dialogs.css';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import {
   addBookmark,
@@ -122,9 +122,11 @@ function BookmarkList({ book, bookmarks, onDelete }: BookmarkListProps) {
   const current = useAppSelector(({ bookmark }) => bookmark.currentBookmark);
   const selected = bookmarks.find(({ Uid }) => Uid === current?.Uid);
   const [isConfirming, setIsConfirming] = useState(false);
+  const list = useRef<HTMLDivElement>(null);
   if (!bookmarks.length) return <Label padding="NONE">{texts.playerBookmarkNoBookmarks}</Label>;
 
   function remove(uid: string) {
+    list.current?.closest('dialog')?.focus(); // the button that was pressed goes
     setIsConfirming(false);
     dispatch(deleteBookmark(uid));
     dispatch(clearCurrentBookmark());
@@ -138,6 +140,7 @@ function BookmarkList({ book, bookmarks, onDelete }: BookmarkListProps) {
   return (
     <>
       <div
+        ref={list}
         className="bookmark-list"
         role="radiogroup"
         aria-label={texts.playerBookmarkHeadlineList}
