@@ -16,6 +16,9 @@ import { SearchBar } from '../ui/SearchBar';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
 
+/** Nobody has used the keyboard at the app's start: a ring there would only look like a mistake. */
+let isStart = true;
+
 /**
  * After a change of screen the focus lands in the header, where a screen reader goes on. The same words in
  * another language are no such change, and the first letter of a search keeps the focus.
@@ -33,8 +36,9 @@ function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean
       before.state.language.translations !== now.language.translations &&
       before.state.navigation.section === now.navigation.section &&
       before.state.navigation.subsection === now.navigation.subsection;
-    if (gains && !isTranslated && now.catalog.search.query.length !== 1)
-      element.current?.focus({ preventScroll: true });
+    if (!gains || isTranslated || now.catalog.search.query.length === 1) return;
+    element.current?.focus({ preventScroll: true, ...(isStart && { focusVisible: false }) });
+    isStart = false;
   }, [element, getState, gains, text, screen]);
 }
 

@@ -52,8 +52,7 @@ export function usePullToRefresh(isRefreshing: boolean) {
         pull.current.from = y; // only what the finger does at the very top pulls
         return;
       }
-      const distance = y - from;
-      if (distance < 0) return;
+      const distance = Math.max(0, y - from);
       pull.current.isVisible = true;
       if (distance >= height) {
         pull.current.isArmed = true;
