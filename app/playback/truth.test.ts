@@ -7,6 +7,7 @@ import { aBook, openWithBooks, without, withTracks } from '../testing/books';
 import { drawn } from '../testing/drawn';
 import { withSlowMedia } from '../testing/slowMedia';
 import {
+  getEpisodePlayUrl,
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
@@ -20,12 +21,14 @@ import {
   playerCommandStop,
   playerCommandStopSample,
   playerPlayAfterSliding,
+  playerSetEpisodeData,
   playerSetSleepTimer,
   playerSetState,
 } from './actions';
 import { TIMER_NEXT_FILE, TIMER_TIME } from './types';
 
 const SAMPLE = 'http://localhost/sample.mp3';
+const EPISODE = 'http://localhost/media/streams/episode-12002.mp3';
 const books = [without(aBook(1, [600, 400, 500, 300]), 3), aBook(2, [60, 7, 80, 900])];
 
 test('whatever is pressed, in whatever order: the player tells what sounds, and hears the next press', async () => {
@@ -36,6 +39,7 @@ test('whatever is pressed, in whatever order: the player tells what sounds, and 
     const phone = seed % 2 ? withSlowMedia(memory, () => draw(200)) : memory;
     const app = await openWithBooks(books, {}, phone);
     media.length(SAMPLE, 30);
+    media.length(EPISODE, 40);
 
     const presses: readonly (() => readonly Dispatchable[] | void)[] = [
       () => [playerCommandStartBook(1 + draw(2), 1 + draw(4), draw(2) * 5)],
@@ -56,6 +60,7 @@ test('whatever is pressed, in whatever order: the player tells what sounds, and 
       () => [playerCommandStop()],
       () => [playerCommandStartSample(SAMPLE, 17)],
       () => [playerCommandStopSample()],
+      () => [playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), getEpisodePlayUrl(12002, 12)],
       () => [hideModal()],
       () => [settingsSetState({ speed: 1.5 }), playerCommandSetRate(1.5)],
       () => [playerSetSleepTimer(TIMER_TIME, 5), playerCommandSetupSleepTimer()],
@@ -76,11 +81,12 @@ test('whatever is pressed, in whatever order: the player tells what sounds, and 
 
     const { bookId, fileId, listensData, playing, position = 0, samplePlaying, seeking } = app.state.player;
     const sounding = media.created.filter((sound) => sound.playing);
-    const expected = samplePlaying ? SAMPLE : playing ? `file:///persistent/${bookId}/${fileId}.mp3` : null;
+    const loaded = bookId ? `file:///persistent/${bookId}/${fileId}.mp3` : EPISODE;
+    const expected = samplePlaying ? SAMPLE : playing ? loaded : null;
     const told = { seed, pressed, sources: sounding.map(({ source }) => source), seeking: Boolean(seeking) };
     const paused = samplePlaying && !sounding.length;
     expect(told).toEqual({ seed, pressed, sources: expected && !paused ? [expected] : [], seeking: false });
-    expect(listensData.filter(({ Stop }) => !Stop)).toHaveLength(playing ? 1 : 0);
+    expect(listensData.filter(({ Stop }) => !Stop)).toHaveLength(playing && bookId ? 1 : 0);
     if (playing) expect(Math.abs((sounding[0]?.position ?? 0) - position)).toBeLessThan(1.2);
     for (const { Rate, Start, Stop, StartPosition, StopPosition = 0 } of listensData)
       if (Stop)

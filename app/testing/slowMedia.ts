@@ -4,10 +4,15 @@ import type { MemoryPhone } from '../../phone/controls';
 /** The same phone, whose player answers so many ms late, in order, and never after a release. */
 export function withSlowMedia(phone: MemoryPhone, delay: () => number): MemoryPhone {
   const { clock, media } = phone;
+  let silenceLast = () => {};
   const create: MediaPlayer['create'] = (source, onEnd, onError, onStatus) => {
     let due = 0;
     let running = false;
     let released = false;
+    silenceLast(); // a new sound releases the one before
+    silenceLast = () => {
+      released = true;
+    };
     const late = (answer: () => void) => {
       due = Math.max(due, clock.now() + delay());
       clock.after(due - clock.now(), () => released || answer());
