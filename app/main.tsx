@@ -7,6 +7,7 @@ import { buildSettings } from './config/build';
 import { kestrovaDeAndroid } from './config/kestrova-de-android';
 import { App } from './frame/App';
 import { parts } from './screens/first';
+import { settingsSetPreferredTheme } from './settings/actions';
 import { startApplication } from './start';
 import { ToolsContext } from './ui/tools';
 
@@ -37,6 +38,8 @@ const errors = startApplication({
         errors.errorHttpLogger((error as Error).message, componentStack, '', '', error);
       },
     });
+    // told before anything is drawn: what changed its colour afterwards would fade from day to night
+    store.dispatch(settingsSetPreferredTheme(matchMedia('(prefers-color-scheme: dark)').matches));
     // drawn before the splash goes: otherwise an empty page, by night a bright one, would flash up
     flushSync(() =>
       root.render(

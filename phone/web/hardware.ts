@@ -70,6 +70,10 @@ export function createWebStatusBar(onTap: StatusBar['onTap']): StatusBar {
       colour.name = 'theme-color';
       colour.content = GROUNDS[style];
       document.head.append(colour);
+      // the next start page is drawn before any script has read the settings
+      const isSystems = (style === 'lightContent') === matchMedia('(prefers-color-scheme: dark)').matches;
+      if (isSystems) localStorage.removeItem('splash');
+      else localStorage.setItem('splash', GROUNDS[style]);
     },
     onTap,
   };
