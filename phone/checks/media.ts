@@ -42,7 +42,7 @@ export const mediaChecks: readonly Check[] = [
         for (const _ of [1, 2]) {
           media.play(now);
           told.push('asked');
-          await stage.wait(500);
+          await stage.wait(2000); // the first sound of a browser may take its time
           media.pause();
           await stage.wait(300);
         }

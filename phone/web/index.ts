@@ -9,7 +9,6 @@ import { createWebBridge } from './bridge';
 import { createSystemBrowser } from './browser';
 import { chance, clock } from './clock';
 import { createWebDevice } from './device';
-import { createCarry } from './downloads';
 import { createWebEvents } from './events';
 import { createWebMotion, createWebStatusBar, splash, vibration } from './hardware';
 import { createLater } from './later';
@@ -18,15 +17,22 @@ import { createWebNetwork } from './network';
 import { badge, createWebPush, createWebQuickActions } from './notices';
 import type { WebPhoneOptions } from './options';
 import { start } from './start';
-import { createWebStorage } from './storage';
+import { createWebStorage, type WebStorage } from './storage';
 import { createWebWindows } from './windows';
+import { createCarry, createWriting } from './writing';
 
 export type { WebPhoneOptions } from './options';
 
 export function createWebPhone(options: WebPhoneOptions): Phone {
   const later = createLater();
   const quick = createWebQuickActions(later);
-  const storage = createWebStorage(options.externalRoots);
+  const write = createWriting(options.externalRoots);
+  const reading = createWebStorage(options.externalRoots);
+  const storage: WebStorage = {
+    ...reading,
+    find: (path, kind, create) => (create ? write('make', path, kind) : reading.find(path, kind, create)),
+    write: (file, text) => write('write', file, text),
+  };
   const stored = createStoredFiles(storage, later);
   const back = createWebEvents(later);
   const device = createWebDevice();
@@ -84,7 +90,7 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     },
     events: back.events,
     files,
-    downloads: createDownloads(stored, createCarry(storage), later),
+    downloads: createDownloads(stored, createCarry(write), later),
     addresses,
     media,
     network,
