@@ -33,8 +33,10 @@ function getListed(item: LibraryItem): Listed {
 }
 
 /** Whether the search has found an item; all count while it has found none. */
-function isSearched({ foundBooks, foundPodcasts }: LibraryState): (item: LibraryItem) => boolean {
-  if (!foundBooks.length && !foundPodcasts.length) return () => true;
+function isSearched(library: LibraryState): (item: LibraryItem) => boolean {
+  const { foundBooks, foundPodcasts } = library;
+  const found = foundBooks.length + foundPodcasts.length;
+  if (!found || found === library.books.length + library.podcasts.length) return () => true;
   const [books, podcasts] = [new Set(foundBooks), new Set(foundPodcasts)];
   return (item) => (isPodcast(item) ? podcasts : books).has(item.Id);
 }
