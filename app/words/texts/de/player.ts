@@ -97,9 +97,8 @@ export const player = {
   playerUnfinishedPodcastsDetail: 'In deiner Bibliothek gibt es Podcasts mit neuen Episoden.',
   plusTimerButton: 'Weiterhören',
   plusTimerCancel: 'Nicht weiterhören',
-  plusTimerDetailEnd:
-    'Minuten, seit du mit dem Anhören dieses Hörbuchs begonnen hast. Möchtest du fortfahren?',
-  plusTimerDetailStart: 'Es sind',
+  plusTimerDetailEnd: 'Minuten ohne Pause. Möchtest du weiterhören?',
+  plusTimerDetailStart: 'Du hörst seit',
   plusTimerHeadline: 'Weiterhören?',
   plusTimerSettings: 'Warnungen einstellen',
   podcastPlaylistClose: 'Episodenliste schließen',
