@@ -98,7 +98,7 @@ export function Sheet(props: SheetProps) {
       >
         <div className="sheet-handle" />
         {title && (
-          <h2 className="sheet-title" id={titleId}>
+          <h2 className="sheet-title lc-2" id={titleId}>
             {title}
           </h2>
         )}
