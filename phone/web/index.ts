@@ -1,6 +1,6 @@
 import { createPageAddresses } from '../common/addresses';
 import { createDownloads } from '../common/downloads';
-import { createStoredFiles } from '../common/files';
+import { createStoredFiles, type Storage } from '../common/files';
 import { createHub } from '../common/hub';
 import { pathOf } from '../common/names';
 import type { WebTestHook } from '../controls';
@@ -17,23 +17,20 @@ import { createWebNetwork } from './network';
 import { badge, createWebPush, createWebQuickActions } from './notices';
 import type { WebPhoneOptions } from './options';
 import { start } from './start';
-import { createWebStorage, type WebStorage } from './storage';
+import { createWebStorage } from './storage';
 import { createWebWindows } from './windows';
-import { createCarry, createWriting } from './writing';
+import { createWriting } from './writing';
 
 export type { WebPhoneOptions } from './options';
 
 export function createWebPhone(options: WebPhoneOptions): Phone {
   const later = createLater();
   const quick = createWebQuickActions(later);
-  const write = createWriting(options.externalRoots);
-  const reading = createWebStorage(options.externalRoots);
-  const storage: WebStorage = {
-    ...reading,
-    find: (path, kind, create) => (create ? write('make', path, kind) : reading.find(path, kind, create)),
-    write: (file, text) => write('write', file, text),
-  };
-  const stored = createStoredFiles(storage, later);
+  const storage = createWebStorage(options.externalRoots);
+  const { make, write, carry } = createWriting(options.externalRoots);
+  const find: Storage['find'] = (path, kind, create) =>
+    create ? make(path, kind) : storage.find(path, kind, false);
+  const stored = createStoredFiles({ ...storage, find, write }, later);
   const back = createWebEvents(later);
   const device = createWebDevice();
   const { network, probe } = createWebNetwork();
@@ -90,7 +87,7 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     },
     events: back.events,
     files,
-    downloads: createDownloads(stored, createCarry(write), later),
+    downloads: createDownloads(stored, carry, later),
     addresses,
     media,
     network,

@@ -2,7 +2,8 @@ import type { Kind, Storage } from '../common/files';
 import { addressOf, APP_ROOT, fileError, scratchName, type Path } from '../common/names';
 import { FileErrorCode, type FileError } from '../index';
 
-export interface WebStorage extends Storage {
+/** The private file system but for what writes. */
+export interface WebStorage extends Omit<Storage, 'write'> {
   handle(file: Path): Promise<FileSystemFileHandle>;
   /** Deletes what a killed run was just writing. Nothing may be written meanwhile. */
   clean(): Promise<void>;
@@ -28,19 +29,7 @@ export function asFileError(error: unknown, what: string): FileError {
   return fileError(codes[name] ?? FileErrorCode.NOT_READABLE, `${what} (${message})`);
 }
 
-const PIECE = 1_000_000; // signs handed over at once: a long list must not hold up the page
 const READS = 100; // a file is read again when it was replaced under the reader's hands
-
-function piecesOf(text: string): string[] {
-  const pieces: string[] = [];
-  for (let from = 0, to = 0; from < text.length; from = to) {
-    to = from + PIECE;
-    const last = text.charCodeAt(to - 1);
-    if (last >= 0xd800 && last < 0xdc00) to -= 1; // a sign of two codes stays whole
-    pieces.push(text.slice(from, to));
-  }
-  return pieces;
-}
 
 /** The browser's private file system, with one top folder for each root. */
 export function createWebStorage(cards: number): WebStorage {
@@ -97,18 +86,6 @@ export function createWebStorage(cards: number): WebStorage {
     throw fileError(FileErrorCode.NOT_READABLE, `${addressOf(path)} (${reason})`);
   }
 
-  async function write(path: Path, text: string) {
-    const pieces = piecesOf(text);
-    const writable = await (await handle(path)).createWritable();
-    try {
-      for (const piece of pieces) await writable.write(piece);
-      await writable.close();
-    } catch (error) {
-      await writable.abort().catch(() => {});
-      throw error;
-    }
-  }
-
   /** All folders at once: one after the other, a large library would hold up the start. */
   async function clean(within: FileSystemDirectoryHandle) {
     const work: Promise<void>[] = [];
@@ -140,7 +117,6 @@ export function createWebStorage(cards: number): WebStorage {
       const file = await (await handle(path)).getFile();
       return { size: file.size, text: () => read(path, file) };
     }),
-    write: named(write),
     remove: named(async (path) => (await folder(path.slice(0, -1))).removeEntry(path.at(-1)!)),
     clean: async () => clean(await navigator.storage.getDirectory()),
   };

@@ -24,14 +24,15 @@ export interface WriterAnswer {
 
 const ROOM = 32 * 1024 * 1024; // bytes that stay free for places and settings
 
-/** A transfer into a file beside the one that it will replace. */
-interface Load {
+/** New content on its way: it lies beside the file until it takes its place. */
+interface Draft {
+  readonly file: Path;
   readonly stop: AbortController;
-  readonly filled: Promise<FileSystemWritableFileStream>;
+  readonly writable: Promise<FileSystemWritableFileStream>; // all of a transfer is in it
 }
 
 const storage = createWebStorage(Number(self.name));
-const loads = new Map<number, Load>();
+const drafts = new Map<number, Draft>();
 
 const broken = (error: unknown): never => {
   throw transferError(TransferErrorCode.CONNECTION, String(error));
@@ -71,34 +72,44 @@ async function fill(
   }
 }
 
+function begin(id: number, file: Path, make: (signal: AbortSignal) => Draft['writable']) {
+  const stop = new AbortController();
+  const writable = make(stop.signal);
+  drafts.set(id, { file, stop, writable });
+  return writable.then(() => {});
+}
+
+function end(id: number) {
+  const draft = drafts.get(id);
+  drafts.delete(id);
+  return draft;
+}
+
+async function change(
+  draft: Draft | undefined,
+  work: (writable: FileSystemWritableFileStream) => Promise<void>,
+) {
+  try {
+    if (draft) await work(await draft.writable);
+  } catch (error) {
+    throw asFileError(error, addressOf(draft!.file));
+  }
+}
+
 const writer = {
-  write: storage.write,
-
   make: (path: Path, kind: Kind) => storage.find(path, kind, true),
-
-  /** Loads all there is; the file stays as it was until the transfer is kept. */
-  async load(id: number, source: string, target: Path, headers: Readonly<Record<string, string>>) {
-    const stop = new AbortController();
-    const filled = fill(source, target, headers, stop.signal);
-    loads.set(id, { stop, filled });
-    await filled;
-  },
-
-  async keep(id: number) {
-    const load = loads.get(id);
-    loads.delete(id);
-    await (await load?.filled)?.close();
-  },
+  open: (id: number, file: Path) =>
+    begin(id, file, async () => (await storage.handle(file)).createWritable()),
+  load: (id: number, source: string, file: Path, headers: Readonly<Record<string, string>>) =>
+    begin(id, file, (signal) => fill(source, file, headers, signal)),
+  add: (id: number, text: string) => change(drafts.get(id), (writable) => writable.write(text)),
+  keep: (id: number) => change(end(id), (writable) => writable.close()),
 
   /** Answers when nothing is written any more. */
   async drop(id: number) {
-    const load = loads.get(id);
-    loads.delete(id);
-    load?.stop.abort();
-    await load?.filled.then(
-      (writable) => writable.abort(),
-      () => {}, // it has cleared away itself
-    );
+    const draft = end(id);
+    draft?.stop.abort();
+    await draft?.writable.then((writable) => writable.abort()).catch(() => {}); // it may have cleared away itself
   },
 };
 export type Writer = typeof writer;

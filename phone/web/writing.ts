@@ -1,8 +1,10 @@
 import type { Carry } from '../common/downloads';
+import type { Kind } from '../common/files';
+import type { Path } from '../common/names';
 import type { Writer, WriterAnswer, WriterCall } from './writer';
 
 /** Has the writer do one thing; answers when it is done. */
-export type Write = <K extends keyof Writer>(
+type Ask = <K extends keyof Writer>(
   name: K,
   ...said: Parameters<Writer[K]>
 ) => Promise<Awaited<ReturnType<Writer[K]>>>;
@@ -12,7 +14,7 @@ interface Waiting {
   readonly reject: (error: Error) => void;
 }
 
-export function createWriting(cards: number): Write {
+function createAsk(cards: number): Ask {
   const waiting = new Map<number, Waiting>();
   let asked = 0;
   let writer: Worker | undefined;
@@ -43,20 +45,52 @@ export function createWriting(cards: number): Write {
     });
 }
 
-export function createCarry(write: Write): Carry {
-  let loads = 0;
-  return async ({ source, target, headers, stop, replace }) => {
-    const id = (loads += 1);
-    const drop = () => write('drop', id);
+const PIECE = 250_000; // signs handed over at once: a long list must not hold up the page
+
+function piecesOf(text: string): string[] {
+  const pieces: string[] = [];
+  for (let from = 0, to = 0; from < text.length; from = to) {
+    to = from + PIECE;
+    const last = text.charCodeAt(to - 1);
+    if (last >= 0xd800 && last < 0xdc00) to -= 1; // a sign of two codes stays whole
+    pieces.push(text.slice(from, to));
+  }
+  return pieces;
+}
+
+/** All that makes or changes files, in a thread of its own. */
+export function createWriting(cards: number) {
+  const ask = createAsk(cards);
+  let drafts = 0;
+
+  const carry: Carry = async ({ source, target, headers, stop, replace }) => {
+    const id = (drafts += 1);
+    const drop = () => ask('drop', id).catch(() => {});
     stop.addEventListener('abort', drop);
     try {
-      await write('load', id, URL.parse(source, document.baseURI)?.href ?? source, target, headers);
-      await replace(() => write('keep', id));
+      await ask('load', id, URL.parse(source, document.baseURI)?.href ?? source, target, headers);
+      await replace(() => ask('keep', id));
     } catch (error) {
       await drop();
       throw error;
     } finally {
       stop.removeEventListener('abort', drop);
     }
+  };
+
+  return {
+    make: (path: Path, kind: Kind) => ask('make', path, kind),
+    async write(file: Path, text: string) {
+      const id = (drafts += 1);
+      try {
+        await ask('open', id, file);
+        for (const piece of piecesOf(text)) await ask('add', id, piece);
+        await ask('keep', id);
+      } catch (error) {
+        void ask('drop', id).catch(() => {});
+        throw error;
+      }
+    },
+    carry,
   };
 }
