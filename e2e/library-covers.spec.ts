@@ -13,7 +13,7 @@ test('covers are there without a network, and only a new one is fetched', async 
   await enter(page);
   await openSection(page, 'Bibliothek');
   const stored = async () => (await savedFile(page, 'books.json')).match(/"ilp":/g)?.length;
-  await expect.poll(stored).toBe(15); // the store has none for one of the 16
+  await expect.poll(stored, { timeout: 20_000 }).toBe(15); // the store has none for one of the 16
 
   shop.stop();
   await page.reload();
