@@ -267,6 +267,15 @@ test('the slider goes where it was let go last, and back from an end that leads 
   await expect.poll(async () => Math.round((await player(page)).position! / 60)).toBe(19);
   await isPaused(page);
   expect((await player(page)).playing).toBe(false);
+
+  await tap(0.5);
+  await button(page, 'Anhalten').click();
+  await openSection(page, 'Bibliothek'); // the pause counts there too
+  const rests = async () => {
+    const { playing, position = 0 } = await player(page);
+    return [playing, Math.floor(position / 60)];
+  };
+  await expect.poll(rests).toEqual([false, 47]);
 });
 
 test('while a book plays the library beside it rests', async ({ page, shop }) => {

@@ -104,7 +104,7 @@ export function createSliding(
 
     /** The slider is gone, perhaps from under the finger. */
     leave() {
-      poll?.();
+      if (slide?.isPlaying !== false) poll?.(); // a pause before the sound has moved still counts
       if (getState().player.sliding) dispatch(playerSetState({ sliding: false }));
     },
   };
