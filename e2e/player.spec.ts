@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { ListenRecord } from '../app/playback/types';
 import type { RootState } from '../app/core/state';
 import { openWithBooks, playFrom, resume } from './downloaded';
+import { bookOf } from './listener';
 import { expect, openSection, savedFile, send, signIn, test, type Shop } from './shop';
 
 test.use({ locale: 'de-DE' });
@@ -100,7 +101,7 @@ test('track follows track, and a book heard to its end is offered from the start
   await openSection(page, 'Bibliothek');
   await page.getByRole('button', { name: 'Suche' }).click();
   await page.getByRole('search').getByRole('textbox').fill('Salz im Getriebe');
-  await page.getByRole('button', { name: 'Anhören' }).click();
+  await bookOf(page, 'Salz im Getriebe').getByRole('button', { name: 'Anhören' }).click();
   await expect(dialog(page)).toContainText('Von vorn beginnen?');
   await dialog(page).getByRole('button', { name: 'Von vorn beginnen' }).click();
   await openSection(page, 'Player');
