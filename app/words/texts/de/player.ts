@@ -97,8 +97,9 @@ export const player = {
   playerUnfinishedPodcastsDetail: 'In deiner Bibliothek gibt es Podcasts mit neuen Episoden.',
   plusTimerButton: 'Weiterhören',
   plusTimerCancel: 'Nicht weiterhören',
-  plusTimerDetailEnd: 'Minuten ohne Pause. Möchtest du weiterhören?',
-  plusTimerDetailStart: 'Du hörst seit',
+  plusTimerDetailEnd:
+    'Minuten, seit du mit dem Anhören dieses Hörbuchs begonnen hast. Möchtest du fortfahren?',
+  plusTimerDetailStart: 'Es sind',
   plusTimerHeadline: 'Weiterhören?',
   plusTimerSettings: 'Warnungen einstellen',
   podcastPlaylistClose: 'Episodenliste schließen',
