@@ -156,7 +156,7 @@ export const account = {
   accountThemeTitle: 'Thema',
   accountThemeUseMobileTheme: 'Verwende die Darstellungseinstellungen deines Telefons',
   accountTimeRemaining: 'Verbleibende Zeit',
-  accountTimeRemainingPerSpeed: 'Verbleibende Zeit / Erzähltempo',
+  accountTimeRemainingPerSpeed: 'Verbleibende Zeit / Erzählgeschwindigkeit',
   accountTimerFadeOutLabel: 'Wie viele Sekunden vor dem Ende des Schlaftimers soll der Ton leiser werden?',
   accountTimerFadeOutTitle: 'Lautstärke-Ausblendung',
   accountTimerLabel: 'Wähle deinen eigenen Wert für den Schlaftimer.',
