@@ -4,7 +4,7 @@ import { expect, signIn, test } from './shop';
 test.use({ locale: 'de-DE' });
 
 interface Seen {
-  readonly user: { readonly name: string; readonly Credits?: number };
+  readonly user: { readonly login: string; readonly name: string; readonly Credits?: number };
   readonly bookmark: { readonly bookmarks: readonly { readonly Note: string }[] };
   readonly app: { readonly failedToLoad: Readonly<Record<string, string>> };
 }
@@ -82,7 +82,7 @@ test('A browser that dies while the app saves has kept what was saved before', a
   await closed;
 
   const { context, page } = await open();
-  await expect.poll(() => user(page)).toMatchObject(mara);
+  await expect.poll(() => user(page)).toMatchObject({ login: 'mara@quellmoor.test' });
   const { app, bookmark } = (await state(page))!;
   await context.close();
   expect(app.failedToLoad).not.toHaveProperty('bookmarks.json');
