@@ -1,6 +1,7 @@
 import type { Kind, Storage } from '../common/files';
 import { addressOf, APP_ROOT, fileError, scratchName, type Path } from '../common/names';
 import { FileErrorCode, type FileError } from '../index';
+import { createFolders } from './folders';
 
 /** The private file system but for what writes. */
 export interface WebStorage extends Omit<Storage, 'write'> {
@@ -33,39 +34,7 @@ const READS = 100; // a file is read again when it was replaced under the reader
 
 /** The browser's private file system, with one top folder for each root. */
 export function createWebStorage(cards: number): WebStorage {
-  const roots = [APP_ROOT, ...Array.from({ length: cards }, (_, card) => `external-${card}`)];
-
-  /** The folders found so far: a handle for each look would cost the page a long pause when they are let go. */
-  const folders = new Map<string, Promise<FileSystemDirectoryHandle>>();
-
-  async function findFolder(path: Path): Promise<FileSystemDirectoryHandle> {
-    const name = path.at(-1) ?? '';
-    if (path.length > 1) return (await folder(path.slice(0, -1))).getDirectoryHandle(name);
-    if (!roots.includes(name)) throw fileError(FileErrorCode.NOT_FOUND, addressOf(path, true));
-    return (await navigator.storage.getDirectory()).getDirectoryHandle(name, { create: true });
-  }
-
-  function folder(path: Path): Promise<FileSystemDirectoryHandle> {
-    const address = addressOf(path, true);
-    const found = folders.get(address) ?? findFolder(path);
-    folders.set(address, found);
-    return found;
-  }
-
-  const handle = async (file: Path) => (await folder(file.slice(0, -1))).getFileHandle(file.at(-1)!);
-
-  async function find(path: Path, kind: Kind, create: boolean): Promise<Kind> {
-    if (path.length === 1) return folder(path).then(() => 'folder');
-    const parent = await folder(path.slice(0, -1));
-    try {
-      if (kind === 'file') await parent.getFileHandle(path.at(-1)!, { create });
-      else await parent.getDirectoryHandle(path.at(-1)!, { create });
-      return kind;
-    } catch (error) {
-      if ((error as Error).name !== 'TypeMismatchError') throw error;
-      return kind === 'file' ? 'folder' : 'file';
-    }
-  }
+  const { folder, handle, find, forget } = createFolders(cards);
 
   async function list(path: Path) {
     const entries: { name: string; kind: Kind }[] = [];
@@ -100,7 +69,7 @@ export function createWebStorage(cards: number): WebStorage {
     <A extends readonly [Path, ...unknown[]], T>(work: (...args: A) => Promise<T>) =>
     (...args: A): Promise<T> =>
       work(...args).catch((error) => {
-        folders.clear(); // one of them may be gone
+        forget();
         throw asFileError(error, addressOf(args[0]));
       });
 

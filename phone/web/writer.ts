@@ -1,8 +1,6 @@
-import { transferError } from '../common/downloads';
 import type { Kind } from '../common/files';
-import { addressOf, type Path } from '../common/names';
-import { TransferErrorCode } from '../index';
-import { asFileError, createWebStorage } from './storage';
+import type { Path } from '../common/names';
+import { createFolders } from './folders';
 
 /** Runs in a thread of its own: the page waits neither for what is written nor for what is let go after it. */
 declare const self: {
@@ -16,27 +14,32 @@ export interface WriterCall {
   readonly name: keyof Writer;
   readonly said: readonly unknown[];
 }
+export interface WriterFailure {
+  readonly name: string; // the browser's, or one of the two below
+  readonly message: string;
+}
 export interface WriterAnswer {
   readonly id: number;
   readonly result?: unknown;
-  readonly error?: { readonly message: string }; // none: it has been done
+  readonly failure?: WriterFailure; // none: it has been done
 }
+
+const failure = (name: 'Connection' | 'Status', message: unknown) =>
+  Object.assign(new Error(String(message)), { name });
+const broken = (error: unknown): never => {
+  throw failure('Connection', error);
+};
 
 const ROOM = 32 * 1024 * 1024; // bytes that stay free for places and settings
 
 /** New content on its way: it lies beside the file until it takes its place. */
 interface Draft {
-  readonly file: Path;
   readonly stop: AbortController;
   readonly writable: Promise<FileSystemWritableFileStream>; // all of a transfer is in it
 }
 
-const storage = createWebStorage(Number(self.name));
+const folders = createFolders(Number(self.name));
 const drafts = new Map<number, Draft>();
-
-const broken = (error: unknown): never => {
-  throw transferError(TransferErrorCode.CONNECTION, String(error));
-};
 
 async function fill(
   source: string,
@@ -44,7 +47,7 @@ async function fill(
   headers: Readonly<Record<string, string>>,
   signal: AbortSignal,
 ): Promise<FileSystemWritableFileStream> {
-  const handle = await storage.handle(target);
+  const handle = await folders.handle(target);
   const answer = await fetch(source, {
     headers,
     credentials: 'omit',
@@ -54,7 +57,7 @@ async function fill(
   }).catch(broken);
   let writable: FileSystemWritableFileStream | undefined;
   try {
-    if (!answer.ok) throw transferError(TransferErrorCode.STATUS, `${answer.status}`, answer.status);
+    if (!answer.ok) throw failure('Status', answer.status);
     writable = await handle.createWritable();
     await writable.truncate(Number(answer.headers.get('content-length') ?? 0) + ROOM);
     await writable.truncate(0);
@@ -68,14 +71,14 @@ async function fill(
   } catch (error) {
     void answer.body?.cancel().catch(() => {});
     await writable?.abort().catch(() => {});
-    throw error instanceof DOMException ? asFileError(error, addressOf(target)) : error;
+    throw error;
   }
 }
 
-function begin(id: number, file: Path, make: (signal: AbortSignal) => Draft['writable']) {
+function begin(id: number, make: (signal: AbortSignal) => Draft['writable']) {
   const stop = new AbortController();
   const writable = make(stop.signal);
-  drafts.set(id, { file, stop, writable });
+  drafts.set(id, { stop, writable });
   return writable.then(() => {});
 }
 
@@ -85,25 +88,13 @@ function end(id: number) {
   return draft;
 }
 
-async function change(
-  draft: Draft | undefined,
-  work: (writable: FileSystemWritableFileStream) => Promise<void>,
-) {
-  try {
-    if (draft) await work(await draft.writable);
-  } catch (error) {
-    throw asFileError(error, addressOf(draft!.file));
-  }
-}
-
 const writer = {
-  make: (path: Path, kind: Kind) => storage.find(path, kind, true),
-  open: (id: number, file: Path) =>
-    begin(id, file, async () => (await storage.handle(file)).createWritable()),
+  make: (path: Path, kind: Kind) => folders.find(path, kind, true),
+  open: (id: number, file: Path) => begin(id, async () => (await folders.handle(file)).createWritable()),
   load: (id: number, source: string, file: Path, headers: Readonly<Record<string, string>>) =>
-    begin(id, file, (signal) => fill(source, file, headers, signal)),
-  add: (id: number, text: string) => change(drafts.get(id), (writable) => writable.write(text)),
-  keep: (id: number) => change(end(id), (writable) => writable.close()),
+    begin(id, (signal) => fill(source, file, headers, signal)),
+  add: async (id: number, text: string) => (await drafts.get(id)?.writable)?.write(text),
+  keep: async (id: number) => (await end(id)?.writable)?.close(),
 
   /** Answers when nothing is written any more. */
   async drop(id: number) {
@@ -118,6 +109,9 @@ self.addEventListener('message', ({ data: { id, name, said } }) => {
   const work = writer[name] as (...said: readonly unknown[]) => Promise<unknown>;
   work(...said).then(
     (result) => self.postMessage({ id, result }),
-    (error: Error) => self.postMessage({ id, error: { ...error, message: error.message } }),
+    ({ name, message }: Error) => {
+      folders.forget();
+      self.postMessage({ id, failure: { name, message } });
+    },
   );
 });

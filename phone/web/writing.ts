@@ -1,7 +1,9 @@
-import type { Carry } from '../common/downloads';
+import { transferError, type Carry } from '../common/downloads';
 import type { Kind } from '../common/files';
-import type { Path } from '../common/names';
-import type { Writer, WriterAnswer, WriterCall } from './writer';
+import { addressOf, type Path } from '../common/names';
+import { TransferErrorCode } from '../index';
+import { asFileError } from './storage';
+import type { Writer, WriterAnswer, WriterCall, WriterFailure } from './writer';
 
 /** Has the writer do one thing; answers when it is done. */
 type Ask = <K extends keyof Writer>(
@@ -11,7 +13,7 @@ type Ask = <K extends keyof Writer>(
 
 interface Waiting {
   readonly resolve: (result: never) => void;
-  readonly reject: (error: Error) => void;
+  readonly reject: (failure: WriterFailure) => void;
 }
 
 function createAsk(cards: number): Ask {
@@ -21,16 +23,17 @@ function createAsk(cards: number): Ask {
 
   function open(): Worker {
     const opened = new Worker(new URL('./writer.ts', import.meta.url), { type: 'module', name: `${cards}` });
-    opened.addEventListener('message', ({ data: { id, result, error } }: MessageEvent<WriterAnswer>) => {
+    opened.addEventListener('message', ({ data: { id, result, failure } }: MessageEvent<WriterAnswer>) => {
       const call = waiting.get(id);
       waiting.delete(id);
-      if (error) call?.reject(Object.assign(new Error(), error));
+      if (failure) call?.reject(failure);
       else call?.resolve(result as never);
     });
     // it could not be fetched; the next call tries again
     opened.addEventListener('error', () => {
       writer = undefined;
-      for (const { reject } of waiting.values()) reject(new Error('Nothing can be written'));
+      for (const { reject } of waiting.values())
+        reject({ name: 'NotAllowedError', message: 'Nothing can be written' });
       waiting.clear();
     });
     return opened;
@@ -58,6 +61,21 @@ function piecesOf(text: string): string[] {
   return pieces;
 }
 
+const failed =
+  (path: Path) =>
+  (failure: WriterFailure): never => {
+    throw asFileError(failure, addressOf(path));
+  };
+
+const notLoaded =
+  (target: Path) =>
+  (failure: WriterFailure): never => {
+    const { name, message } = failure;
+    if (name === 'Connection') throw transferError(TransferErrorCode.CONNECTION, message);
+    if (name === 'Status') throw transferError(TransferErrorCode.STATUS, message, Number(message));
+    return failed(target)(failure);
+  };
+
 /** All that makes or changes files, in a thread of its own. */
 export function createWriting(cards: number) {
   const ask = createAsk(cards);
@@ -68,8 +86,9 @@ export function createWriting(cards: number) {
     const drop = () => ask('drop', id).catch(() => {});
     stop.addEventListener('abort', drop);
     try {
-      await ask('load', id, URL.parse(source, document.baseURI)?.href ?? source, target, headers);
-      await replace(() => ask('keep', id));
+      const address = URL.parse(source, document.baseURI)?.href ?? source;
+      await ask('load', id, address, target, headers).catch(notLoaded(target));
+      await replace(() => ask('keep', id).catch(failed(target)));
     } catch (error) {
       await drop();
       throw error;
@@ -79,7 +98,7 @@ export function createWriting(cards: number) {
   };
 
   return {
-    make: (path: Path, kind: Kind) => ask('make', path, kind),
+    make: (path: Path, kind: Kind) => ask('make', path, kind).catch(failed(path)),
     async write(file: Path, text: string) {
       const id = (drafts += 1);
       try {
@@ -88,7 +107,7 @@ export function createWriting(cards: number) {
         await ask('keep', id);
       } catch (error) {
         void ask('drop', id).catch(() => {});
-        throw error;
+        failed(file)(error as WriterFailure);
       }
     },
     carry,
