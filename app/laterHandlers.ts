@@ -1,6 +1,8 @@
 import { followUpHandler } from './core/followUps';
 import { downloaderMiddleware } from './downloads/handler';
 import { libraryMiddleware } from './library/handler';
+import { library } from './library/slice';
+import { syncCases } from './library/syncCases';
 import { playerMiddleware } from './playback/handler';
 import { notificationMiddleware } from './push/handler';
 import { threeDeeMiddleware } from './quickActions/handler';
@@ -11,6 +13,8 @@ import { shareMiddleware } from './sharing/handler';
 import { appMiddleware } from './startup/handler';
 import { storageMiddleware } from './storage/handler';
 import { openWebMiddleware } from './web/handler';
+
+library.addRows(syncCases);
 
 /** The handlers that the first picture does without, each by what in `meta` is its own. */
 export const laterHandlers = {

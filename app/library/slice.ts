@@ -6,9 +6,9 @@ import { rehydratePodcasts } from './lengths';
 import { listCases } from './listCases';
 import { updateFilterSortGroups } from './listing';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './options';
-import { nothingWaits, syncCases } from './syncCases';
 import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
 import { viewCases } from './viewCases';
+import { nothingWaits } from './waiting';
 
 const initial: LibraryState = {
   books: [],
@@ -79,7 +79,6 @@ export const library = slice<LibraryState>(initial, {
     ),
   USER_LOGOUT_SUCCESS: () => initial,
   LIBRARY_SET_STATE: (library, { payload }) => ({ ...library, ...payload }),
-  ...syncCases,
   ...bookCases,
   ...listCases,
   ...viewCases,

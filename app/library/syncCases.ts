@@ -5,15 +5,7 @@ import { mergeBooksAndPodcasts } from './merging';
 import { mergeBooksPosition } from './positions';
 import { mergeRemovals } from './removals';
 import type { LibraryState } from './types';
-
-/** No answer of the store waits to be merged. */
-export const nothingWaits = {
-  savedServerBooksAfterSync: false,
-  serverBooks: [],
-  serverPodcasts: null,
-  archivedBooks: [],
-  listenedBooks: [],
-} satisfies Partial<LibraryState>;
+import { nothingWaits } from './waiting';
 
 /** What the store tells of the library, and how it is taken over. */
 export const syncCases: Cases<LibraryState> = {

@@ -11,8 +11,8 @@ import {
 } from './actions';
 import { loadBooksFiles } from './files';
 import { findBook } from './queries';
-import { nothingWaits } from './syncCases';
 import type { BookRecord, FileRecord } from './types';
+import { nothingWaits } from './waiting';
 
 type Lists = ReadonlyMap<number, readonly FileRecord[] | undefined>;
 
