@@ -90,7 +90,7 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   const layout = useMemo(() => getListLayout(groups, shape), [groups, shape]);
   const [startAt] = useState(() => getState().library.currentItem?.scrollTop ?? 0);
   // oxlint-disable-next-line react/refs
-  const { scrolled, rows, hasPlacesOnly } = useVisibleRows(element, layout, scrollerRef.current, startAt);
+  const { scrolled, rows, wholeUntil } = useVisibleRows(element, layout, scrollerRef.current, startAt);
 
   const drawn = useRef(layout);
   useLayoutEffect(() => {
@@ -117,7 +117,13 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
         <OpenBookMenu />
       </Suspense>
       {rows.map((row) => (
-        <Row key={keyOf(row)} {...row} columns={shape.columns} view={view} isPlace={hasPlacesOnly} />
+        <Row
+          key={keyOf(row)}
+          {...row}
+          columns={shape.columns}
+          view={view}
+          isPlace={row.start >= wholeUntil}
+        />
       ))}
     </div>
   );
