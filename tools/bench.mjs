@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { chromium } from './chromium.mjs';
 import { installBrowser, installPackages, root, run } from './install.mjs';
+import { listSteps } from './list.mjs';
 
 const FOLDER = 'dist/bench';
 const RUNS = 5; // of each start and change: the middle one is printed, and the worst beside it
@@ -139,14 +140,14 @@ async function firstScripts() {
   return [...new Set(names)];
 }
 
-/** The longest task of the page's main thread while `work` runs, in ms. */
+/** The longest task of the page's main thread while `work` runs, in ms that the processor spent on it. */
 async function longestTask(
   /** @type {import('@playwright/test').Page} */ page,
   /** @type {() => Promise<void>} */ work,
 ) {
   await browser.startTracing(page, { categories: ['toplevel', 'disabled-by-default-devtools.timeline'] });
   await work();
-  /** @type {{ traceEvents: { name: string, pid: number, tid: number, dur?: number, args?: { name?: string } }[] }} */
+  /** @type {{ traceEvents: { name: string, pid: number, tid: number, tdur?: number, args?: { name?: string } }[] }} */
   const { traceEvents } = JSON.parse(String(await browser.stopTracing()));
   const main = new Set(
     traceEvents
@@ -156,7 +157,7 @@ async function longestTask(
   const tasks = traceEvents.filter(
     ({ name, pid, tid }) => name.endsWith('RunTask') && main.has(`${pid}/${tid}`),
   );
-  return Math.max(...tasks.map(({ dur = 0 }) => dur)) / 1000;
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000;
 }
 
 const scripts = readdirSync(`${root}${FOLDER}`, { recursive: true })
@@ -204,10 +205,21 @@ print(
 );
 
 /** A phone on which Mara's 10,000 books have just arrived; their covers are left out. */
-async function openSignedIn() {
+async function openSignedIn(watch = () => {}) {
   const { page } = await openPhone({});
-  await page.addInitScript(watchListening);
+  await page.addInitScript(watch);
   await page.goto(address);
+  await page.waitForFunction(() => 'appStore' in window);
+  await page.evaluate(() => {
+    const store = Reflect.get(window, 'appStore');
+    const taken = { answered: 0, listed: 0 };
+    Object.assign(window, { taken });
+    store.subscribe(() => {
+      const { synchronization, library } = store.getState();
+      if (synchronization.synchronized) taken.answered ||= performance.now();
+      if (library.groups.length) taken.listed ||= performance.now();
+    });
+  });
   await page.getByRole('contentinfo').getByRole('button').last().click();
   await page.getByRole('tab').last().click();
   const fields = page.locator('form').getByRole('textbox');
@@ -230,7 +242,31 @@ const dispatch = (
   /** @type {object} */ meta = {},
 ) => page.evaluate((action) => Reflect.get(window, 'appStore').dispatch(action), { type, payload, meta });
 
-const listening = await openSignedIn();
+const listing = await openSignedIn();
+const taken = await listing.evaluate(() => {
+  const { answered, listed } = Reflect.get(window, 'taken');
+  return listed - answered;
+});
+print(`${books.length} books taken over on a new phone, from the store's answer to the list`, ms(taken));
+const slowedList = await listing.context().newCDPSession(listing);
+await slowedList.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
+for (const meanwhile of ['', ', while covers arrive']) {
+  if (meanwhile) {
+    const type = 'LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES';
+    await dispatch(listing, type, { migrating: false }, { library: type });
+  }
+  for (const [what, { prepare, run }] of Object.entries(listSteps)) {
+    const tasks = [];
+    for (let count = 0; count < RUNS; count += 1) {
+      await prepare?.(listing);
+      tasks.push(await longestTask(listing, () => run(listing)));
+    }
+    print(`Library ${what}${meanwhile}, ${SLOWED} times slowed, longest task`, middleAndWorst(tasks));
+  }
+}
+await listing.context().close();
+
+const listening = await openSignedIn(watchListening);
 const [heard, loading] = books.map((/** @type {{ Id: number }} */ { Id }) => Id);
 const download = (/** @type {number} */ bookId) =>
   dispatch(

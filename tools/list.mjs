@@ -1,0 +1,54 @@
+/** @typedef {import('@playwright/test').Page} Page */
+
+const sections = (/** @type {Page} */ page) => page.getByRole('contentinfo').getByRole('button');
+
+/** @typedef {(page: Page) => Promise<void>} Step */
+
+/**
+ * What a listener does with a long list; each step ends when the page is at rest again.
+ * @type {Record<string, { prepare?: Step, run: Step }>}
+ */
+export const listSteps = {
+  'opened from the account': {
+    prepare: async (page) => {
+      await sections(page).last().click();
+      await page.waitForTimeout(1000);
+    },
+    async run(page) {
+      await sections(page).first().click();
+      await page.waitForTimeout(1000);
+    },
+  },
+  'flung to its end and back': {
+    async run(page) {
+      await page.evaluate(async () => {
+        const list = document.querySelector('article');
+        if (!list) throw new Error('There is no list');
+        const end = list.scrollHeight - list.clientHeight;
+        const frames = 120;
+        for (const isBack of [false, true])
+          for (let frame = 1; frame <= frames; frame += 1) {
+            const way = 1 - (1 - frame / frames) ** 3; // fast first, as after a push
+            list.scrollTop = end * (isBack ? 1 - way : way);
+            await new Promise(requestAnimationFrame);
+          }
+      });
+      await page.waitForTimeout(500);
+    },
+  },
+  'searched for a word that is typed and deleted': {
+    prepare: async (page) => {
+      if (await page.getByRole('search').count()) return;
+      await page.getByRole('banner').getByRole('button').first().click();
+      await page.waitForTimeout(1000);
+    },
+    async run(page) {
+      const word = 'nebel';
+      for (const key of [...word, ...Array.from(word, () => 'Backspace')]) {
+        await page.keyboard.press(key);
+        await page.waitForTimeout(150);
+      }
+      await page.waitForTimeout(500);
+    },
+  },
+};
