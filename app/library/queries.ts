@@ -20,7 +20,7 @@ type Books = Pick<LibraryState, 'books'>;
 export const findBook = (
   { books }: Books,
   bookId: number | string | null | undefined,
-): BookRecord | undefined => books.find(({ Id }) => Id === bookId);
+): BookRecord | undefined => (bookId ? books.find(({ Id }) => Id === bookId) : undefined);
 
 export const getFile = (
   book: BookRecord | undefined,

@@ -90,7 +90,12 @@ function end(id: number) {
 
 const writer = {
   make: (path: Path, kind: Kind) => folders.find(path, kind, true),
-  open: (id: number, file: Path) => begin(id, async () => (await folders.handle(file)).createWritable()),
+  open: (id: number, file: Path, text: string) =>
+    begin(id, async () => {
+      const writable = await (await folders.handle(file)).createWritable();
+      await writable.write(text);
+      return writable;
+    }),
   load: (id: number, source: string, file: Path, headers: Readonly<Record<string, string>>) =>
     begin(id, (signal) => fill(source, file, headers, signal)),
   add: async (id: number, text: string) => (await drafts.get(id)?.writable)?.write(text),

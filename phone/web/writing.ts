@@ -102,8 +102,9 @@ export function createWriting(cards: number) {
     async write(file: Path, text: string) {
       const id = (drafts += 1);
       try {
-        await ask('open', id, file);
-        for (const piece of piecesOf(text)) await ask('add', id, piece);
+        const [first = '', ...others] = piecesOf(text);
+        await ask('open', id, file, first);
+        for (const piece of others) await ask('add', id, piece);
         await ask('keep', id);
       } catch (error) {
         void ask('drop', id).catch(() => {});
