@@ -6,7 +6,8 @@ import { bookIds, id, uid } from './forms.ts';
 import { addToLibrary } from './library.ts';
 import { plusInfo, positionsOf } from './listening.ts';
 import { toMessage } from './messages.ts';
-import { addRule, removeRules, ruleForm } from './rules.ts';
+import { ruleForm } from './ruleForm.ts';
+import { addRule, removeRules } from './rules.ts';
 import type { Account, StoredMessage } from './state.ts';
 import { findAccount, problem, read, refuse, view, type Ctx, type Env, type Store } from './store.ts';
 

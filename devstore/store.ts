@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { HTTPException } from 'hono/http-exception';
 import type { z } from 'zod';
-import type { LogEntry, RuleEntry } from './rules.ts';
+import type { LogEntry, RuleEntry } from './ruleForm.ts';
 import type { Account, State } from './state.ts';
 import type { Words } from './types.ts';
 

@@ -8,9 +8,6 @@ import type { AppEvents, Bridge, Files } from '../index';
 import type { MemoryTime } from './time';
 import type { World } from './world';
 
-/** What a test lets an operation answer, by "Service.action". */
-export type BridgeAnswers = Map<string, { readonly value: unknown } | { readonly reason: unknown }>;
-
 type Seen = Pick<TestControls['seen'], 'powerLock' | 'audioInfo' | 'log' | 'calls'>;
 
 export interface MemoryBridge {

@@ -1,6 +1,5 @@
 import type { TestControls } from '../controls';
 import type { QuickAction } from '../index';
-import type { BridgeAnswers } from './bridge';
 import type { Served } from './downloads';
 import type { MemoryDisk } from './files';
 
@@ -8,7 +7,8 @@ import type { MemoryDisk } from './files';
 export interface World {
   readonly disk: MemoryDisk;
   readonly served: Served; // what stands behind the addresses of the net
-  readonly answers: BridgeAnswers; // those that a test has set for the native plugins
+  /** What a test lets the native plugins answer, by "Service.action". */
+  readonly answers: Map<string, { readonly value: unknown } | { readonly reason: unknown }>;
   readonly lengths: Map<string, number>; // seconds of the sources that can be played
   readonly set: TestControls['set'];
   onCards: (paths: readonly string[]) => void; // hears of memory cards put in or taken out
