@@ -29,15 +29,16 @@ async function readFrom(page: Page, top: number) {
   await list(page).evaluate((list) => Promise.all(list.getAnimations().map(({ finished }) => finished)));
 }
 
+const nextPicture = (page: Page) =>
+  page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
+
 /** Everything that the list names from its top to its end, in its order. */
 async function readAll(page: Page): Promise<string[]> {
   const seen: string[] = [];
   for (let top = 0; ; top += 300) {
     await scrollTo(page, top);
     await expect.poll(() => rows(page).count()).toBeGreaterThan(0);
-    await page.evaluate(
-      () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
-    );
+    await nextPicture(page);
     for (const name of await headings(page).allTextContents()) if (!seen.includes(name)) seen.push(name);
     if ((await place(page)) < top) return seen;
   }
@@ -111,6 +112,14 @@ test('the list keeps its place, whatever is opened, switched or synchronized', a
   await send(page, 'LIBRARY_SET_VIEW', { type: 'GRID_VIEW' });
   await expect(list(page).locator('.list-grid')).toBeVisible();
   await expect(bookOf(page, before!.name!)).toBeInViewport();
+});
+
+test('the keyboard goes on from book to book where it has moved the list', async ({ page }) => {
+  await enter(page);
+  await bookOf(page, '1001 Brotkrumen').getByRole('button').first().focus();
+  while ((await place(page)) < 300) await page.keyboard.press('Tab');
+  await nextPicture(page);
+  await expect(list(page).locator('.list-row :focus')).toBeInViewport();
 });
 
 test('a library that is taken over at the start does not move what is being read', async ({ page, shop }) => {

@@ -40,10 +40,13 @@ function GroupHeading({ title, translation }: LibraryGroup) {
 interface RowProps extends ListRow {
   readonly columns: number;
   readonly view: ViewType;
-  readonly isPlace: boolean; // only the place of its cover is drawn yet
+  readonly isPlace: boolean; // the place of its cover is enough for now
 }
 
 const Row = memo(function Row({ group, first, start, columns, view, isPlace }: RowProps) {
+  // once drawn it stays: the keyboard's next step may have brought it into sight, and taken the focus there
+  const [isWhole, setIsWhole] = useState(!isPlace);
+  if (!isWhole && !isPlace) setIsWhole(true);
   if (first < 0)
     return (
       <div className="list-heading" style={{ top: start }}>
@@ -55,7 +58,7 @@ const Row = memo(function Row({ group, first, start, columns, view, isPlace }: R
       {group.items
         .slice(first, first + columns)
         .map(({ id, type }) =>
-          isPlace ? (
+          !isWhole ? (
             <i key={type + id} className="list-place" />
           ) : type === LIBRARY_TYPE_BOOK ? (
             <Book key={type + id} bookId={id} view={view} />
