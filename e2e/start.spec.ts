@@ -43,6 +43,18 @@ test('Without its store the app opens, signed in, and says so; with it, it synch
   await expect.poll(() => user(page)).toMatchObject(mara);
 });
 
+test('A browser that may keep nothing for the page still shows the app', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('', 'SecurityError');
+    };
+    Object.defineProperty(window, 'localStorage', { get: refuse });
+    StorageManager.prototype.getDirectory = async () => refuse();
+  });
+  await page.goto('/');
+  await expect(page.getByText('Deine Bibliothek ist leer')).toBeVisible();
+});
+
 test('A browser that dies while the app saves has kept what was saved before', async ({ shop }, info) => {
   const open = async () => {
     const context = await chromium.launchPersistentContext(info.outputPath('profile'), {

@@ -72,8 +72,12 @@ export function createWebStatusBar(onTap: StatusBar['onTap']): StatusBar {
       document.head.append(colour);
       // the next start page is drawn before any script has read the settings
       const isSystems = (style === 'lightContent') === matchMedia('(prefers-color-scheme: dark)').matches;
-      if (isSystems) localStorage.removeItem('splash');
-      else localStorage.setItem('splash', GROUNDS[style]);
+      try {
+        if (isSystems) localStorage.removeItem('splash');
+        else localStorage.setItem('splash', GROUNDS[style]);
+      } catch {
+        // the browser may keep nothing for this page: the start page then follows the system
+      }
     },
     onTap,
   };
