@@ -153,3 +153,20 @@ test('A track without room is refused before it is loaded', async ({ page, store
   }, `${store.address}/track`);
   expect(error).toBe(7);
 });
+
+test('A storage that once gave no answer is asked again', async ({ page, openPhone }) => {
+  await openPhone(page);
+  const seen = await page.evaluate(async () => {
+    const open = () =>
+      window.phone.files.openRoot().then(
+        ({ name }) => name,
+        ({ code }) => code,
+      );
+    const { getDirectory } = StorageManager.prototype;
+    StorageManager.prototype.getDirectory = () => Promise.reject(new DOMException('', 'UnknownError'));
+    const failed = await open();
+    StorageManager.prototype.getDirectory = getDirectory;
+    return [failed, await open()];
+  });
+  expect(seen).toEqual([8, 'persistent']);
+});

@@ -76,6 +76,7 @@ export function createWebStorage(cards: number): WebStorage {
   return {
     async openRoot() {
       await folder([APP_ROOT]).catch((error) => {
+        forget();
         throw fileError(FileErrorCode.NO_STORAGE, String(error));
       });
     },

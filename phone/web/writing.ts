@@ -83,7 +83,8 @@ export function createWriting(cards: number) {
 
   const carry: Carry = async ({ source, target, headers, stop, replace }) => {
     const id = (drafts += 1);
-    const drop = () => ask('drop', id).catch(() => {});
+    let dropped: Promise<void> | undefined; // by the stop, or after a failure: only its answer ends the transfer
+    const drop = () => (dropped ??= ask('drop', id).catch(() => {}));
     stop.addEventListener('abort', drop);
     try {
       const address = URL.parse(source, document.baseURI)?.href ?? source;
@@ -107,7 +108,7 @@ export function createWriting(cards: number) {
         for (const piece of others) await ask('add', id, piece);
         await ask('keep', id);
       } catch (error) {
-        void ask('drop', id).catch(() => {});
+        await ask('drop', id).catch(() => {}); // a file that is still being written can't be removed
         failed(file)(error as WriterFailure);
       }
     },
