@@ -22,7 +22,7 @@ import {
   getTrackList,
   isBookByTracks,
 } from './playing';
-import { createSliding, toSlider, type Slide, type Sliding } from './sliding';
+import { createSliding, getTitle, toSlider, type Slide, type Sliding } from './sliding';
 import { SupportControls } from './SupportControls';
 
 /** What is in the player, over the whole page. */
@@ -35,7 +35,7 @@ function LoadedPlayer() {
   const store = useStore() as unknown as StoreAccess;
   const { clock } = useTools().phone;
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
-  const title = useAppSelector(({ player }) => `${player.bookId} ${player.fileId} ${player.episodeId}`);
+  const title = useAppSelector(getTitle);
 
   const [slide, setSlide] = useState<Slide | null>(null);
   const sliding = useMemo(() => createSliding(store, clock, setSlide), [store, clock]);

@@ -1,4 +1,5 @@
 import type { Clock, Stop } from '../../../phone';
+import type { RootState } from '../../core/state';
 import type { StoreAccess } from '../../core/tools';
 import {
   playerCommandNext,
@@ -16,6 +17,9 @@ const NEAR = 2; // seconds
 
 /** The slider counts in hundredths of a second. */
 export const toSlider = (seconds: number | undefined): number => Math.round((seconds || 0) * 100);
+
+/** Names the track or episode in the player. */
+export const getTitle = ({ player }: RootState) => `${player.bookId} ${player.fileId} ${player.episodeId}`;
 
 /** The place under the finger and, until the sound has arrived there, the one that was chosen. */
 export interface Slide {
@@ -46,7 +50,9 @@ export function createSliding(
   function settle(target: number) {
     let polls = 0;
     let hasPlayed = false;
+    const moved = getTitle(getState());
     poll = clock.every(POLL, () => {
+      if (getTitle(getState()) !== moved) return follow();
       polls += 1;
       const { playing, position = 0, sliding } = getState().player;
       const isThere = playing ? Math.abs(target / 100 - position) <= NEAR : hasPlayed;
