@@ -56,6 +56,9 @@ export interface FileError extends Error {
   readonly code: number;
 }
 
+/** A long one may come in pieces, so that nobody has to put them together in one go. */
+export type SavedText = string | readonly string[];
+
 export interface Files {
   readonly dataDirectory: string; // "file:///persistent/"
   openRoot(): Promise<StoredFolder>; // the app's own, lasting root
@@ -76,7 +79,7 @@ export interface StoredFolder extends StoredItem {
 export interface StoredFile extends StoredItem {
   readonly isFolder: false;
   open(): Promise<StoredContent>; // fails when the file cannot be opened for reading
-  write(text: string): Promise<void>; // UTF-8; replaces the whole content
+  write(text: SavedText): Promise<void>; // UTF-8; replaces the whole content
 }
 export interface StoredContent {
   readonly size: number; // exact bytes

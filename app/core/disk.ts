@@ -1,4 +1,4 @@
-import { FileErrorCode, type Phone, type StoredFile, type StoredFolder } from '../../phone';
+import { FileErrorCode, type Phone, type SavedText, type StoredFile, type StoredFolder } from '../../phone';
 import { secretFiles } from './fileNames';
 import type { ErrorReport } from './reports';
 
@@ -22,7 +22,7 @@ const codeOf = (error: unknown): unknown => (error as { code?: unknown } | null)
 
 /** The files of the app's own folder and of the storage places. Each call answers once, later. */
 export interface Disk {
-  saveJson(name: string, json: string): Promise<void>;
+  saveJson(name: string, json: SavedText): Promise<void>;
   loadJson(name: string): Promise<unknown>;
   loadTextFile(name: string): Promise<string>;
   remove(name: string): Promise<true>;

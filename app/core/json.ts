@@ -1,20 +1,29 @@
 const texts = new WeakMap<object, string>();
+const PIECE = 250_000; // signs
 
 /**
  * The JSON text of a list whose records are replaced, never changed in place: a record's text is kept,
  * so that a list of thousands with one change is quickly written again.
  */
-export function listToJson<T extends object>(list: readonly T[], saved: (record: T) => unknown): string {
-  let json = ''; // put together piece by piece it takes no time until the text is read
+export function listToJson<T extends object>(
+  list: readonly T[],
+  saved: (record: T) => unknown,
+): readonly string[] {
+  const pieces: string[] = [];
+  let piece = '[';
   for (const record of list) {
     let text = texts.get(record);
     if (text === undefined) {
       text = JSON.stringify(saved(record));
       texts.set(record, text);
     }
-    json += json ? `,${text}` : text;
+    if (piece.length > PIECE) {
+      pieces.push(piece);
+      piece = '';
+    }
+    piece += piece === '[' ? text : `,${text}`;
   }
-  return `[${json}]`;
+  return [...pieces, `${piece}]`];
 }
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>

@@ -1,8 +1,9 @@
+import type { SavedText } from '../../phone';
 import { damagedCopy, secretFiles } from './fileNames';
 import { LoadError, type Disk } from './disk';
 
 /** A file's new content; its text is made when its write begins. */
-export type Content = () => string;
+export type Content = () => SavedText;
 
 interface Write {
   readonly content: Content;

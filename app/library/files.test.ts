@@ -5,7 +5,7 @@ import type { BookRecord } from './types';
 const content = (books: readonly BookRecord[], writes: (book: BookRecord) => boolean = () => true) =>
   getBooksAndFilesSaveData(books, true, writes, undefined).map(({ file, text }) => [
     file,
-    JSON.parse(text()),
+    JSON.parse(text().join('')),
   ]);
 
 test('A book is saved in short, without what the store tells again', () => {
@@ -62,5 +62,5 @@ test('Of a podcast the loaded episodes are not saved', () => {
     [{ Id: 7, Name: 'Funk', Episodes: [{ Id: 1 }], Subscribed: true }],
     true,
   );
-  expect(JSON.parse(item!.text())).toEqual([{ Id: 7, Name: 'Funk' }]);
+  expect(JSON.parse(item!.text().join(''))).toEqual([{ Id: 7, Name: 'Funk' }]);
 });

@@ -1,7 +1,6 @@
 import { BOOKS, PODCASTS } from '../core/fileNames';
 import { isRecord, keepJson, listToJson } from '../core/json';
 import { removed } from '../core/removed';
-import type { Content } from '../core/saving';
 import type { Tools } from '../core/tools';
 import { withBookDates } from './dates';
 import {
@@ -20,7 +19,7 @@ import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from '.
 /** A file to write. Its text is made when its turn comes. */
 export interface FileSaveItem {
   readonly file: string;
-  readonly text: Content;
+  readonly text: () => readonly string[]; // in pieces
 }
 
 interface LoadedBooks {

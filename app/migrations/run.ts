@@ -107,7 +107,7 @@ function changedFiles(before: Configurations, after: Configurations): FileSaveIt
   const changed = (name: keyof Configurations) => before[name] !== after[name];
   const file = (name: string, data: unknown): FileSaveItem => ({
     file: name,
-    text: () => JSON.stringify(data),
+    text: () => [JSON.stringify(data)],
   });
   const items = [
     ...(changed('bookmarks') ? [file(BOOKMARKS, after.bookmarks)] : []),

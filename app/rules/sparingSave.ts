@@ -11,7 +11,7 @@ export interface SparingSave {
   /** What waits is part of another save of the same file. */
   replaced(): void;
   /** The same text, counted as written at this moment. */
-  counted(text: string): string;
+  counted(text: readonly string[]): readonly string[];
 }
 
 /** Holds back the saves of a large file of which little has changed; `write` takes the state of its own moment. */
@@ -35,7 +35,8 @@ export function createSparingSave(clock: Clock, write: () => void): SparingSave 
     now,
     replaced,
     counted(text) {
-      due = clock.now() + (text.length / ALLOWED) * 1000;
+      const length = text.reduce((sum, piece) => sum + piece.length, 0);
+      due = clock.now() + (length / ALLOWED) * 1000;
       return text;
     },
   };

@@ -64,7 +64,7 @@ export function putLibrary(
     phone.test.files.put(`${phone.files.dataDirectory}${name}`, text);
   put('migrations.json', JSON.stringify(migrated));
   for (const { file, text } of getBooksAndFilesSaveData(books, true, () => true, undefined))
-    put(file, text());
+    put(file, text().join(''));
   for (const [name, content] of Object.entries(saved)) put(name, JSON.stringify(content));
   for (const book of books) putTracks(phone, book);
 }

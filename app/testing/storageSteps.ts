@@ -29,7 +29,7 @@ export function withStorageSteps(
     return {
       ...file,
       open: () => take({ step: 'open', name }, async () => contentOf(await file.open(), name)),
-      write: (text) => take({ step: 'write', name, text }, () => file.write(text)),
+      write: (text) => take({ step: 'write', name, text: [text].flat().join('') }, () => file.write(text)),
       remove: () => take({ step: 'remove', name }, () => file.remove()),
     };
   };

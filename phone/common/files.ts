@@ -1,4 +1,11 @@
-import { FileErrorCode, type Files, type StoredContent, type StoredFile, type StoredFolder } from '../index';
+import {
+  FileErrorCode,
+  type Files,
+  type StoredContent,
+  type StoredFile,
+  type StoredFolder,
+  type SavedText,
+} from '../index';
 import { addressOf, APP_ROOT, fileError, inFolder, pathOf, type Path } from './names';
 
 export type Kind = 'file' | 'folder';
@@ -10,7 +17,7 @@ export interface Storage {
   find(path: Path, kind: Kind, create: boolean): Promise<Kind>;
   list(folder: Path): Promise<readonly { readonly name: string; readonly kind: Kind }[]>;
   open(file: Path): Promise<StoredContent>;
-  write(file: Path, text: string): Promise<void>;
+  write(file: Path, text: SavedText): Promise<void>;
   remove(path: Path, kind: Kind): Promise<void>;
 }
 

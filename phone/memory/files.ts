@@ -87,7 +87,7 @@ export function createMemoryFiles(time: MemoryTime, disk: MemoryDisk = new Map()
       if (!disk.has(address)) throw missing(file);
       for (const hold of holds) if (hold.address === address) await hold.released;
       await new Promise<void>((resolve) => time.later(resolve)); // here a kill loses it
-      disk.set(address, new TextEncoder().encode(text));
+      disk.set(address, new TextEncoder().encode([text].flat().join('')));
       writes.push(address);
     },
     async remove(path, kind) {

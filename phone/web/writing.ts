@@ -1,7 +1,7 @@
 import { transferError, type Carry } from '../common/downloads';
 import type { Kind } from '../common/files';
 import { addressOf, type Path } from '../common/names';
-import { TransferErrorCode } from '../index';
+import { TransferErrorCode, type SavedText } from '../index';
 import { asFileError } from './storage';
 import type { Writer, WriterAnswer, WriterCall, WriterFailure } from './writer';
 
@@ -50,7 +50,8 @@ function createAsk(cards: number): Ask {
 
 const PIECE = 250_000; // signs handed over at once: a long list must not hold up the page
 
-function piecesOf(text: string): string[] {
+function piecesOf(text: SavedText): readonly string[] {
+  if (typeof text !== 'string') return text;
   const pieces: string[] = [];
   for (let from = 0, to = 0; from < text.length; from = to) {
     to = from + PIECE;
@@ -100,7 +101,7 @@ export function createWriting(cards: number) {
 
   return {
     make: (path: Path, kind: Kind) => ask('make', path, kind).catch(failed(path)),
-    async write(file: Path, text: string) {
+    async write(file: Path, text: SavedText) {
       const id = (drafts += 1);
       try {
         const [first = '', ...others] = piecesOf(text);
