@@ -2,12 +2,8 @@ import './Header.css';
 import { useEffect, useRef, type RefObject } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../core/state';
-import {
-  libraryClearFoundBooks,
-  librarySetFoundBooks,
-  libraryUpdateFilterSortGroups,
-} from '../library/actions';
-import { navigationClearHeaderSearch, scrollToTop } from '../navigation/actions';
+import { libraryClearFoundBooks, libraryUpdateFilterSortGroups } from '../library/actions';
+import { navigationClearHeaderSearch } from '../navigation/actions';
 import type { HeaderButtonConfig, HeaderConfig, HeaderVisibility } from '../navigation/types';
 import { classNames } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
@@ -15,6 +11,7 @@ import { lookUp } from '../ui/names';
 import { SearchBar } from '../ui/SearchBar';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
+import { searchLibrary } from './searching';
 
 /** Nobody has used the keyboard at the app's start: a ring there would only look like a mistake. */
 let isStart = true;
@@ -111,10 +108,7 @@ function LibrarySearch() {
         gainFocus
         showClose
         isDark
-        onChange={({ target }) => {
-          dispatch(librarySetFoundBooks(target.value));
-          dispatch(scrollToTop('LIBRARY'));
-        }}
+        onChange={({ target }) => dispatch(searchLibrary(target.value))}
         onClose={() => {
           dispatch(navigationClearHeaderSearch());
           dispatch(libraryClearFoundBooks());

@@ -1,6 +1,7 @@
 import { carryJson } from '../core/json';
 import { excludedBookProps } from './props';
 import { isSame } from './same';
+import { keepSearches } from './searching';
 import { keepAllOrders, keepOrders } from './sorting';
 import type { BookRecord, LibraryState, PodcastRecord } from './types';
 
@@ -39,6 +40,7 @@ export const changeBook = (
   if (!now || now === book) return { ...library };
   const books = library.books.with(place, now);
   keepOrders(library.books, books, place);
+  keepSearches(library.books, books, [place]);
   return { ...library, books };
 };
 
@@ -48,8 +50,10 @@ export function changeBooks(
   changed: (book: BookRecord) => BookRecord,
 ): Pick<LibraryState, 'books'> {
   const books = library.books.map(changed);
-  if (books.every((book, place) => book === library.books[place])) return { books: library.books };
+  const places = [...books.keys()].filter((place) => books[place] !== library.books[place]);
+  if (!places.length) return { books: library.books };
   keepAllOrders(library.books, books);
+  keepSearches(library.books, books, places);
   return { books };
 }
 

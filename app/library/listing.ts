@@ -84,5 +84,8 @@ export function findBooks(library: LibraryState, query: string, now: Date): Libr
   const foundBooks = found.books.map(({ Id }) => Id);
   const foundPodcasts = found.podcasts.map(({ Id }) => Id);
   const foundGroups = foundBooks.length || foundPodcasts.length ? library.foundGroups : [];
-  return updateFilterSortGroups({ ...library, foundBooks, foundPodcasts, foundGroups }, now);
+  return updateFilterSortGroups(
+    { ...library, foundQuery: query, foundBooks, foundPodcasts, foundGroups },
+    now,
+  );
 }

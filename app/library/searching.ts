@@ -70,20 +70,33 @@ interface Found {
   readonly books: readonly BookRecord[];
   readonly podcasts: readonly PodcastRecord[];
 }
-const searches = new WeakMap<Found['books'], { readonly whole: Found; readonly by: Map<string, Found> }>();
+interface Searches {
+  readonly podcasts: Found['podcasts'];
+  readonly found: Map<string, Found>; // by what was looked for, in plain letters
+}
+const searches = new WeakMap<Found['books'], Searches>();
 
 /** What matches. A longer query looks among what its beginning has found, and a shorter one is known already. */
 export function findMatching(whole: Found, query: string): Found {
   if (!query) return { books: [], podcasts: [] };
-  let known = searches.get(whole.books);
-  if (known?.whole.podcasts !== whole.podcasts) searches.set(whole.books, (known = { whole, by: new Map() }));
+  const known = searches.get(whole.books);
+  const earlier = known?.podcasts === whole.podcasts ? [...known.found] : [];
   const wanted = plain(query);
-  const before = known.by.get(wanted);
+  const related = new Map(earlier.filter(([text]) => wanted.startsWith(text) || text.startsWith(wanted)));
+  searches.set(whole.books, { podcasts: whole.podcasts, found: related });
+  const before = related.get(wanted);
   if (before) return before;
-  const beginning = [...known.by.keys()].findLast((earlier) => wanted.startsWith(earlier));
-  const { books, podcasts } = beginning === undefined ? whole : known.by.get(beginning)!;
+  const beginning = [...related.keys()].findLast((text) => wanted.startsWith(text));
+  const { books, podcasts } = beginning === undefined ? whole : related.get(beginning)!;
   const { matchingBook, matchingPodcast } = getMatchingFns(query);
   const found = { books: books.filter(matchingBook), podcasts: podcasts.filter(matchingPodcast) };
-  known.by.set(wanted, found);
+  related.set(wanted, found);
   return found;
+}
+
+/** What was found stays found when books change, but for their texts. */
+export function keepSearches(before: Found['books'], after: Found['books'], places: readonly number[]): void {
+  const known = searches.get(before);
+  if (known && places.every((place) => searchText(before[place]!) === searchText(after[place]!)))
+    searches.set(after, known);
 }

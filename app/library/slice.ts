@@ -46,6 +46,7 @@ const initial: LibraryState = {
   groups: [],
   view: viewTypes.LIST_VIEW,
   search: { query: '' },
+  foundQuery: '',
   foundBooks: [],
   foundPodcasts: [],
   foundGroups: [],

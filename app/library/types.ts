@@ -272,6 +272,7 @@ export interface LibraryState extends SavedLibrary {
   readonly groups: readonly LibraryGroup[]; // what passes the filter
   readonly view: ViewType;
   readonly search: { readonly query: string };
+  readonly foundQuery: string; // for which the found lists stand; it follows the typing
   readonly foundBooks: readonly number[]; // the ids of what the search has found
   readonly foundPodcasts: readonly number[];
   readonly foundGroups: readonly LibraryGroup[]; // of that, what passes the filter

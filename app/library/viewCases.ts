@@ -18,6 +18,7 @@ export const viewCases: Cases<LibraryState> = {
   LIBRARY_SET_FOUND_BOOKS: (library, { payload: { query } }, now) => findBooks(library, query, now),
   LIBRARY_CLEAR_FOUND_BOOKS: (library) => ({
     ...library,
+    foundQuery: '',
     foundBooks: [],
     foundPodcasts: [],
     foundGroups: [],

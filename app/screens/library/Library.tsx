@@ -23,11 +23,14 @@ const FoldersList = later(async () => (await import('./FoldersList')).FoldersLis
 
 type Face = 'login' | 'nothingFound' | 'waiting' | 'unknown' | 'empty' | 'folders' | 'list';
 
+/** While somebody types, what was found last stands until the new is there. */
+const isSearched = ({ search, foundQuery }: RootState['library']) => Boolean(search.query && foundQuery);
+
 /** What the section shows; before the store has told of the library nobody knows whether it is empty. */
 function getFace({ user, library, kidsMode, synchronization }: RootState): Face {
-  const { books, podcasts, search, foundBooks, foundPodcasts, activeTab } = library;
+  const { books, podcasts, foundBooks, foundPodcasts, activeTab } = library;
   if (!isSignedIn(user)) return 'login';
-  if (search.query && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
+  if (isSearched(library) && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
   if (!books.length && !podcasts.length) {
     if (library.canFetchEmptyLibrary) return 'empty';
     return !library.isStoreAsked || synchronization.syncing || library.merging ? 'waiting' : 'unknown';
@@ -41,7 +44,7 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
   const face = useAppSelector(getFace);
   const view = useAppSelector(({ library }) => library.view);
   const groups = useAppSelector(({ library }) =>
-    library.search.query ? library.foundGroups : library.groups,
+    isSearched(library) ? library.foundGroups : library.groups,
   );
   const translations = useTranslations();
 
