@@ -1,7 +1,14 @@
 import { libraryFilterType } from './constants';
 import type { LibraryFilterType } from './options';
 import { isChildSuitableBook } from './queries';
-import { LIBRARY_TYPE_PODCAST, type BookRecord, type LibraryItem, type PodcastRecord } from './types';
+import {
+  LIBRARY_TYPE_BOOK,
+  LIBRARY_TYPE_PODCAST,
+  type BookRecord,
+  type LibraryGroup,
+  type LibraryItem,
+  type PodcastRecord,
+} from './types';
 
 const { FULL, LISTENED, ALL, FINISHED, DOWNLOADED, ARCHIVED, SAMPLES, PLUS, KIDS } = libraryFilterType;
 
@@ -47,6 +54,26 @@ export const isPodcast = (item: LibraryItem): item is PodcastRecord => item.Type
 
 export const passesFilter = (item: LibraryItem, type: LibraryFilterType): boolean =>
   Boolean(isPodcast(item) ? rules[type].podcast(item) : rules[type].book(item));
+
+/** How an item is listed, and which filters it passes: a bit for each of `filterTypes`. */
+export interface Listed {
+  readonly ref: LibraryGroup['items'][number];
+  readonly passes: number;
+}
+const listed = new WeakMap<LibraryItem, Listed>();
+
+export function getListed(item: LibraryItem): Listed {
+  let entry = listed.get(item);
+  if (!entry) {
+    const ref = { id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK };
+    const passes = filterTypes.reduce(
+      (bits, type, bit) => bits | (Number(passesFilter(item, type)) << bit),
+      0,
+    );
+    listed.set(item, (entry = { ref, passes }));
+  }
+  return entry;
+}
 
 /** Which books a folder shows. An empty set stands for no filter; an unknown one lets all pass. */
 export function getBookIdSetByFilterType(books: readonly BookRecord[] = [], type = ''): ReadonlySet<number> {

@@ -1,4 +1,4 @@
-import { filterTypes, isPodcast, passesFilter } from './filtering';
+import { filterTypes, type Listed } from './filtering';
 import { groupBooks, keepGroups } from './grouping';
 import {
   libraryFilterOptions,
@@ -6,39 +6,23 @@ import {
   updateFilter,
   updateSort,
   type FilterSortOption,
+  type LibraryFilterType,
 } from './options';
 import { findMatching } from './searching';
 import { getSortedLibrary, type SortKey } from './sorting';
-import { LIBRARY_TYPE_BOOK, type LibraryGroup, type LibraryItem, type LibraryState } from './types';
+import { LIBRARY_TYPE_PODCAST, type LibraryGroup, type LibraryState } from './types';
 
 /** The type where the table has it, else its first row: a setting may be damaged or of another version. */
 const known = <Type extends string>(options: readonly FilterSortOption<Type>[], type: string | undefined) =>
   (options.find((option) => option.type === type) ?? options[0]!).type;
 
-/** How an item is listed, and the places in `filterTypes` of the filters that it passes. */
-interface Listed {
-  readonly ref: LibraryGroup['items'][number];
-  readonly passes: readonly number[];
-}
-const listed = new WeakMap<LibraryItem, Listed>();
-
-function getListed(item: LibraryItem): Listed {
-  let entry = listed.get(item);
-  if (!entry) {
-    const ref = { id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK };
-    const passes = filterTypes.flatMap((type, place) => (passesFilter(item, type) ? [place] : []));
-    listed.set(item, (entry = { ref, passes }));
-  }
-  return entry;
-}
-
 /** Whether the search has found an item; all count while it has found none. */
-function isSearched(library: LibraryState): (item: LibraryItem) => boolean {
+function isSearched(library: LibraryState): ({ ref }: Listed) => boolean {
   const { foundBooks, foundPodcasts } = library;
   const found = foundBooks.length + foundPodcasts.length;
   if (!found || found === library.books.length + library.podcasts.length) return () => true;
   const [books, podcasts] = [new Set(foundBooks), new Set(foundPodcasts)];
-  return (item) => (isPodcast(item) ? podcasts : books).has(item.Id);
+  return ({ ref }) => (ref.type === LIBRARY_TYPE_PODCAST ? podcasts : books).has(ref.id);
 }
 
 /** Filters, counts, sorts and groups anew, by the present filter and sort unless others are given. */
@@ -52,24 +36,24 @@ export function updateFilterSortGroups(
   const sort = known(librarySortOptions, sortType);
   const order = getSortedLibrary(library.books, library.podcasts, sort);
   const isListed = isSearched(library);
-  const chosen = filterTypes.indexOf(filter);
-  const counts = filterTypes.map(() => 0);
+  const chosen = 1 << filterTypes.indexOf(filter);
+  const alike = Array.from({ length: 1 << filterTypes.length }, () => 0); // items that pass the same filters
   const shown: LibraryGroup['items'][number][] = [];
   const keys: SortKey[] = [];
-  order.items.forEach((item, place) => {
+  order.listed.forEach((item, place) => {
     if (!isListed(item)) return;
-    const { ref, passes } = getListed(item);
-    for (const type of passes) counts[type]! += 1;
-    if (!passes.includes(chosen)) return;
-    shown.push(ref);
+    alike[item.passes]! += 1;
+    if (!(item.passes & chosen)) return;
+    shown.push(item.ref);
     keys.push(order.keys[place]!);
   });
+  const count = (type: LibraryFilterType) => {
+    const bit = 1 << filterTypes.indexOf(type);
+    return alike.reduce((sum, items, passes) => (passes & bit ? sum + items : sum), 0);
+  };
 
   const list = library.foundBooks.length || library.foundPodcasts.length ? 'foundGroups' : 'groups';
-  const options = libraryFilterOptions.map((option) => ({
-    ...option,
-    count: counts[filterTypes.indexOf(option.type)] ?? 0,
-  }));
+  const options = libraryFilterOptions.map((option) => ({ ...option, count: count(option.type) }));
   return {
     ...library,
     ...updateFilter(library.filter, filter, options),

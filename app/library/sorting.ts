@@ -1,5 +1,5 @@
 import { librarySortType } from './constants';
-import { isPodcast } from './filtering';
+import { getListed, isPodcast, type Listed } from './filtering';
 import type { LibrarySortType } from './options';
 import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from './types';
 
@@ -40,9 +40,10 @@ function rankOf(key: SortKey): number {
   return (code(0) * 2 ** 16 + code(1)) * 2 ** 16 + code(2);
 }
 
-/** The whole library in one order: its items, and beside them their keys. */
+/** The whole library in one order: its items, and beside them how they are listed, and their keys. */
 export interface Order {
   readonly items: readonly LibraryItem[];
+  readonly listed: readonly Listed[];
   readonly keys: readonly SortKey[];
 }
 
@@ -53,7 +54,11 @@ function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order 
       return { item, key, rank: rankOf(key) };
     })
     .sort((one, other) => (one.rank === other.rank ? inOrder(one.key, other.key) : one.rank - other.rank));
-  return { items: sorted.map(({ item }) => item), keys: sorted.map(({ key }) => key) };
+  return {
+    items: sorted.map(({ item }) => item),
+    listed: sorted.map(({ item }) => getListed(item)),
+    keys: sorted.map(({ key }) => key),
+  };
 }
 
 type Books = readonly BookRecord[];
@@ -81,8 +86,9 @@ export function keepOrders(before: Books, after: Books, place: number): void {
   if (!known) return;
   const kept = [...known].flatMap(([type, order]) => {
     if (keys[type](book) !== keys[type](now)) return [];
-    const items = order.items.with(order.items.indexOf(book), now);
-    return [[type, { ...order, items }] as const];
+    const at = order.items.indexOf(book);
+    const [items, listed] = [order.items.with(at, now), order.listed.with(at, getListed(now))];
+    return [[type, { ...order, items, listed }] as const];
   });
   orders.set(after, new Map(kept));
 }
@@ -98,7 +104,7 @@ export function keepAllOrders(before: Books, after: Books): void {
   );
   const renewed = kept.map(([type, order]) => {
     const items = order.items.map((item) => changed.get(item) ?? item);
-    return [type, { ...order, items }] as const;
+    return [type, { ...order, items, listed: items.map(getListed) }] as const;
   });
   orders.set(after, new Map(renewed));
 }
