@@ -204,6 +204,18 @@ print(
   middleAndWorst(tasks),
 );
 
+/** Waits until the lists of their tracks, a file for each book, have been written. */
+const allIsWritten = (/** @type {import('@playwright/test').Page} */ page) =>
+  page.evaluate(async () => {
+    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+    for (let [before, now] = [-1, 0]; before < now;) {
+      await new Promise((goOn) => setTimeout(goOn, 3000));
+      before = now;
+      now = 0;
+      for await (const _ of folder.keys()) now += 1;
+    }
+  });
+
 /** A phone on which Mara's 10,000 books have just arrived; their covers are left out. */
 async function openSignedIn(watch = () => {}) {
   const { page } = await openPhone({});
@@ -231,7 +243,7 @@ async function openSignedIn(watch = () => {}) {
     return library.books.length && !library.merging && library.downloadMissingImagesQueue.length;
   });
   await dispatch(page, 'LIBRARY_SET_STATE', { downloadMissingImagesQueue: [] });
-  await page.waitForTimeout(10_000); // until the lists of their tracks are written
+  await allIsWritten(page);
   return page;
 }
 
@@ -276,7 +288,11 @@ const download = (/** @type {number} */ bookId) =>
     { downloader: 'DOWNLOADER_COMMAND_START_BOOK' },
   );
 await download(heard);
-await listening.waitForFunction(() => !Reflect.get(window, 'appStore').getState().downloader.downloading);
+await listening.waitForFunction((bookId) => {
+  const { downloader, library } = Reflect.get(window, 'appStore').getState();
+  const book = library.books.find((/** @type {{ Id: number }} */ { Id }) => Id === bookId);
+  return book.DownloadedLength && !downloader.downloading;
+}, heard);
 await dispatch(
   listening,
   'PLAYER_COMMAND_START_BOOK',

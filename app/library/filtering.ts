@@ -60,20 +60,11 @@ export interface Listed {
   readonly ref: LibraryGroup['items'][number];
   readonly passes: number;
 }
-const listed = new WeakMap<LibraryItem, Listed>();
 
-export function getListed(item: LibraryItem): Listed {
-  let entry = listed.get(item);
-  if (!entry) {
-    const ref = { id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK };
-    const passes = filterTypes.reduce(
-      (bits, type, bit) => bits | (Number(passesFilter(item, type)) << bit),
-      0,
-    );
-    listed.set(item, (entry = { ref, passes }));
-  }
-  return entry;
-}
+export const getListed = (item: LibraryItem): Listed => ({
+  ref: { id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK },
+  passes: filterTypes.reduce((bits, type, bit) => bits | (Number(passesFilter(item, type)) << bit), 0),
+});
 
 /** Which books a folder shows. An empty set stands for no filter; an unknown one lets all pass. */
 export function getBookIdSetByFilterType(books: readonly BookRecord[] = [], type = ''): ReadonlySet<number> {

@@ -11,31 +11,25 @@ const peopleText = (people: readonly ContributorRecord[] | undefined) =>
 /** Stands between two fields: no query runs across it. */
 const END = '\0';
 
+/** A text and, apart from the authors, the fields from which it was made. */
 interface Prepared {
-  readonly made: readonly unknown[]; // the fields from which the text was made
+  readonly name: unknown;
+  readonly info: unknown;
+  readonly narrators: unknown;
   readonly text: string;
 }
-
-const texts = new WeakMap<LibraryItem, string>();
 /** By the list of authors, which a book keeps when its record is replaced. */
 const prepared = new WeakMap<object, Prepared>();
 
-function prepare(item: LibraryItem): string {
-  const { Name, Info } = item;
-  const [authors, narrators] = isPodcast(item) ? [] : [item.Authors, item.Narrators];
-  const made = [Name, Info, authors, narrators];
-  const known = authors && prepared.get(authors);
-  if (known?.made.every((field, place) => field === made[place])) return known.text;
-  const people = isPodcast(item) ? [item.Author] : [peopleText(authors), peopleText(narrators)];
-  const text = [Name, ...people, Info].map(plain).join(END);
-  if (authors) prepared.set(authors, { made, text });
-  return text;
-}
-
 /** All that a search looks through, in plain small letters; made once. */
 export function searchText(item: LibraryItem): string {
-  let text = texts.get(item);
-  if (text === undefined) texts.set(item, (text = prepare(item)));
+  const { Name: name, Info: info } = item;
+  const [authors, narrators] = isPodcast(item) ? [] : [item.Authors, item.Narrators];
+  const known = prepared.get(authors ?? item);
+  if (known && known.name === name && known.info === info && known.narrators === narrators) return known.text;
+  const people = isPodcast(item) ? [item.Author] : [peopleText(authors), peopleText(narrators)];
+  const text = [name, ...people, info].map(plain).join(END);
+  prepared.set(authors ?? item, { name, info, narrators, text });
   return text;
 }
 

@@ -104,7 +104,8 @@ export function keepAllOrders(before: Books, after: Books): void {
   );
   const renewed = kept.map(([type, order]) => {
     const items = order.items.map((item) => changed.get(item) ?? item);
-    return [type, { ...order, items, listed: items.map(getListed) }] as const;
+    const listed = items.map((item, at) => (item === order.items[at] ? order.listed[at]! : getListed(item)));
+    return [type, { ...order, items, listed }] as const;
   });
   orders.set(after, new Map(renewed));
 }
