@@ -26,7 +26,7 @@ export const viewCases: Cases<LibraryState> = {
 
   LIBRARY_SET_VIEW: (library, { payload: { type } }) => ({ ...library, view: type }),
   LIBRARY_SET_SEARCH_QUERY: (library, { payload: { query } }) => ({ ...library, search: { query } }),
-  LIBRARY_CLEAR_SEARCH_QUERY: (library) => ({ ...library, search: { query: '' } }),
+  LIBRARY_CLEAR_SEARCH_QUERY: (library) => ({ ...library, search: { query: '' }, foundQuery: '' }),
   LIBRARY_SET_IS_REFRESHING: (library, { payload: { isRefreshing } }) => ({ ...library, isRefreshing }),
   LIBRARY_SET_ACTIVE_TAB: (library, { payload: { tabType } }) => ({ ...library, activeTab: tabType }),
 
