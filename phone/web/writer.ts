@@ -41,6 +41,19 @@ interface Draft {
 const folders = createFolders(Number(self.name));
 const drafts = new Map<number, Draft>();
 
+/**
+ * Fails while there is less room than that for this many bytes. It is tried on a draft of its own, since a
+ * private window keeps all files in memory, and there a draft that was large once stays large.
+ */
+async function lookForRoom(handle: FileSystemFileHandle, length: number): Promise<void> {
+  const draft = await handle.createWritable();
+  try {
+    await draft.truncate(length + ROOM);
+  } finally {
+    await draft.abort().catch(() => {});
+  }
+}
+
 async function fill(
   source: string,
   target: Path,
@@ -58,9 +71,8 @@ async function fill(
   let writable: FileSystemWritableFileStream | undefined;
   try {
     if (!answer.ok) throw failure('Status', answer.status);
+    await lookForRoom(handle, Number(answer.headers.get('content-length') ?? 0));
     writable = await handle.createWritable();
-    await writable.truncate(Number(answer.headers.get('content-length') ?? 0) + ROOM);
-    await writable.truncate(0);
     const body = answer.body?.getReader();
     while (body) {
       const { done, value } = await body.read().catch(broken);
