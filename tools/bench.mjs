@@ -204,16 +204,25 @@ print(
   middleAndWorst(tasks),
 );
 
-/** Waits until the lists of their tracks, a file for each book, have been written. */
+/**
+ * Waits until the lists of their tracks, a file for each book, have been written. A worker looks: each look
+ * leaves 10,000 file handles behind, and the page would stand still for seconds while they are cleared away.
+ */
 const allIsWritten = (/** @type {import('@playwright/test').Page} */ page) =>
   page.evaluate(async () => {
-    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
-    for (let [before, now] = [-1, 0]; before < now;) {
-      await new Promise((goOn) => setTimeout(goOn, 3000));
-      before = now;
-      now = 0;
-      for await (const _ of folder.keys()) now += 1;
-    }
+    const count = async () => {
+      const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+      for (let [before, now] = [-1, 0]; before < now;) {
+        await new Promise((goOn) => setTimeout(goOn, 3000));
+        before = now;
+        now = 0;
+        for await (const _ of folder.keys()) now += 1;
+      }
+      postMessage('written');
+    };
+    const worker = new Worker(URL.createObjectURL(new Blob([`(${count})()`])));
+    await new Promise((goOn) => worker.addEventListener('message', goOn));
+    worker.terminate();
   });
 
 /** A phone on which Mara's 10,000 books have just arrived; their covers are left out. */

@@ -2,6 +2,13 @@
 
 const sections = (/** @type {Page} */ page) => page.getByRole('contentinfo').getByRole('button');
 
+/** Taps like a finger. A click by name would bring code of the tests into the task that is measured. */
+async function tap(/** @type {Page} */ page, /** @type {import('@playwright/test').Locator} */ button) {
+  const place = await button.boundingBox();
+  if (!place) throw new Error('There is no such button');
+  await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2, { delay: 80 });
+}
+
 /** @typedef {(page: Page) => Promise<void>} Step */
 
 /**
@@ -15,7 +22,7 @@ export const listSteps = {
       await page.waitForTimeout(1000);
     },
     async run(page) {
-      await sections(page).first().click();
+      await tap(page, sections(page).first());
       await page.waitForTimeout(1000);
     },
   },
