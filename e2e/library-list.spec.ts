@@ -6,7 +6,7 @@ test.use({ locale: 'de-DE', hasTouch: true });
 
 const list = (page: Page) => page.locator('main > article');
 const rows = (page: Page) => list(page).locator('.book-item, .podcast-item');
-const headings = (page: Page) => list(page).locator('.list-heading');
+const headings = (page: Page) => list(page).locator('.list-group > .heading');
 const title = (page: Page) => page.getByRole('banner').getByRole('heading');
 const place = (page: Page) => list(page).evaluate((list) => Math.round(list.scrollTop));
 const scrollTo = (page: Page, top: number) => list(page).evaluate((list, top) => list.scrollTo(0, top), top);

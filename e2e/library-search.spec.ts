@@ -47,6 +47,6 @@ test('a search is filtered and sorted by itself, and leaves the library as it wa
   await bookOf(page, 'Nachtbus').getByRole('button').first().click();
   await button(page, 'Zurück').click();
   await choose(page, /^Sortieren/, /Autor/);
-  await expect(page.locator('.list-heading').first()).toHaveText('A');
+  await expect(page.locator('.list-group > .heading').first()).toHaveText('A');
   await expect(names(page).first()).toHaveText('Kurz vor dem Komma');
 });

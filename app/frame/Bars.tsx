@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { isAccountTabBarShown } from '../account/queries';
 import type { RootState } from '../core/state';
 import { librarySetActiveTab } from '../library/actions';
@@ -37,7 +38,8 @@ export interface BarsProps {
 }
 
 /** What some screens have between the header and the page. */
-export function Bars({ parts: { ListControl, AccountTabBar }, shifting, listControlRef }: BarsProps) {
+export const Bars = memo(function Bars({ parts, shifting, listControlRef }: BarsProps) {
+  const { ListControl, AccountTabBar } = parts;
   const dispatch = useAppDispatch();
   const activeTab = useAppSelector(({ library }) => library.activeTab);
   const hasLibraryTabs = useAppSelector(
@@ -70,4 +72,4 @@ export function Bars({ parts: { ListControl, AccountTabBar }, shifting, listCont
       {isUpdateShown && <UpdateAppNotification />}
     </>
   );
-}
+});

@@ -1,5 +1,5 @@
 import './Footer.css';
-import { useLayoutEffect, useRef, useState, type CSSProperties } from 'react';
+import { memo, useLayoutEffect, useRef, useState, type CSSProperties } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../core/state';
 import { sections, type Section } from '../navigation/types';
@@ -70,7 +70,8 @@ export interface FooterProps {
 }
 
 /** One button a section. */
-export function Footer({ section, playing, downloading, messageCount, isShifting, setIsAtTop }: FooterProps) {
+export const Footer = memo(function Footer(props: FooterProps) {
+  const { section, playing, downloading, messageCount, isShifting, setIsAtTop } = props;
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
   const texts = useTranslations();
@@ -112,4 +113,4 @@ export function Footer({ section, playing, downloading, messageCount, isShifting
       </nav>
     </footer>
   );
-}
+});

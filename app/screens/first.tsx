@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { FrameParts, ScreenProps } from '../frame/types';
 import { later } from '../ui/later';
 import { AccountTabBar } from './account/AccountTabBar';
@@ -6,12 +7,13 @@ import { ListControl } from './library/ListControl';
 
 const OtherScreen = later(async () => (await import('./parts')).OtherScreen);
 
-const Screen = ({ section, subsection, ...inputs }: ScreenProps) =>
+const Screen = memo(({ section, subsection, ...inputs }: ScreenProps) =>
   section === 'LIBRARY' && !subsection ? (
     <Library {...inputs} />
   ) : (
     <OtherScreen section={section} subsection={subsection} {...inputs} />
-  );
+  ),
+);
 
 /** What stands in the frame. Only what is imported here is fetched before the first picture. */
 export const parts: FrameParts = {

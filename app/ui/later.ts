@@ -1,4 +1,4 @@
-import { createElement, lazy, useState, type ComponentType } from 'react';
+import { createElement, lazy, memo, useState, type ComponentType } from 'react';
 import { comesLater } from '../core/later';
 import { fetchIcons } from './icons/lookup';
 
@@ -12,8 +12,8 @@ export function later<Props extends object>(load: () => Promise<ComponentType<Pr
   });
   const Lazy = lazy(fetch) as unknown as ComponentType<Props>;
   // what is there already is drawn at once, without the blink of a lazy component
-  return function Later(props: Props) {
+  return memo(function Later(props: Props) {
     const [Shown] = useState(() => loaded ?? Lazy);
     return createElement(Shown, props);
-  };
+  });
 }

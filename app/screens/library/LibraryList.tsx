@@ -22,45 +22,51 @@ import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
 import { Book } from './Book';
-import { getListLayout, getPlaceAfter, type ListLayout, type ListRow } from './listLayout';
+import {
+  getListLayout,
+  getPlaceAfter,
+  getRowsWithin,
+  type ListLayout,
+  type ListPart,
+  type ListShape,
+} from './listLayout';
 import { Podcast } from './Podcast';
 import { useListShape } from './useListShape';
-import { useVisibleRows } from './useVisibleRows';
+import { useDrawnRows } from './useDrawnRows';
 
 const OpenBookMenu = later(async () => (await import('./OpenBookMenu')).OpenBookMenu);
 
 /** How the list of a page stood when the listener left it; it may have changed until he is back. */
 const leftLists = new WeakMap<Element, ListLayout>();
 
+const measuresOf = ({ cover, row, betweenRows }: ListShape) =>
+  ({
+    '--row': `${row}px`,
+    '--row-cover': `${cover}px`,
+    '--row-step': `${row + betweenRows}px`,
+  }) as CSSProperties;
+
 function GroupHeading({ title, translation }: LibraryGroup) {
   const translations = useTranslations();
   return <Heading title={title ?? translations[translation as TextKey] ?? ''} />;
 }
 
-interface RowProps extends ListRow {
+interface RowProps {
+  readonly items: LibraryGroup['items']; // of the whole group
+  readonly first: number;
   readonly columns: number;
+  readonly start: number; // px below the group's upper edge
   readonly view: ViewType;
-  readonly isPlace: boolean; // the place of its cover is enough for now
 }
 
-const Row = memo(function Row({ group, first, start, columns, view, isPlace }: RowProps) {
-  // once drawn it stays: the keyboard's next step may have brought it into sight, and taken the focus there
-  const [isWhole, setIsWhole] = useState(!isPlace);
-  if (!isWhole && !isPlace) setIsWhole(true);
-  if (first < 0)
-    return (
-      <div className="list-heading" style={{ top: start }}>
-        <GroupHeading {...group} />
-      </div>
-    );
+/** Books and podcasts that stand side by side. */
+const Row = memo(function Row({ items, first, columns, start, view }: RowProps) {
   return (
     <div className="list-row" style={{ top: start }}>
-      {group.items
+      {items
         .slice(first, first + columns)
         .map(({ id, type }) =>
-          !isWhole ? (
-            <i key={type + id} className="list-place" />
-          ) : type === LIBRARY_TYPE_BOOK ? (
+          type === LIBRARY_TYPE_BOOK ? (
             <Book key={type + id} bookId={id} view={view} />
           ) : (
             <Podcast key={type + id} podcastId={id} view={view} />
@@ -70,10 +76,39 @@ const Row = memo(function Row({ group, first, start, columns, view, isPlace }: R
   );
 });
 
-const keyOf = ({ group, first }: ListRow) => {
-  const item = group.items[first];
-  return item ? item.type + item.id : `# ${group.key}`;
-};
+interface GroupProps {
+  readonly part: ListPart;
+  readonly shape: ListShape;
+  readonly first: number; // of the rows that are drawn
+  readonly end: number;
+  readonly view: ViewType;
+}
+
+/** Where no row is drawn yet stand the places of the covers. */
+const Group = memo(function Group({ part, shape, first, end, view }: GroupProps) {
+  const { group, start, rows } = part;
+  const { columns, row, betweenRows, betweenGroups } = shape;
+  const numbers = Array.from({ length: end - first }, (_, place) => first + place);
+  return (
+    <section className="list-group" style={{ top: start, height: part.end - start }}>
+      <GroupHeading {...group} />
+      <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
+      {numbers.map((number) => {
+        const item = group.items[number * columns]!;
+        return (
+          <Row
+            key={item.type + item.id}
+            items={group.items}
+            first={number * columns}
+            columns={columns}
+            start={rows - start + number * (row + betweenRows)}
+            view={view}
+          />
+        );
+      })}
+    </section>
+  );
+});
 
 export interface LibraryListProps {
   readonly groups: readonly LibraryGroup[];
@@ -93,41 +128,36 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   const layout = useMemo(() => getListLayout(groups, shape), [groups, shape]);
   const [startAt] = useState(() => getState().library.currentItem?.scrollTop ?? 0);
   // oxlint-disable-next-line react/refs
-  const { scrolled, rows, wholeUntil } = useVisibleRows(element, layout, scrollerRef.current, startAt);
+  const { scrolled, drawn } = useDrawnRows(element, scrollerRef.current, startAt);
 
-  const drawn = useRef(layout);
+  const shown = useRef(layout);
   useLayoutEffect(() => {
-    const top = getPlaceAfter(drawn.current, layout, scrolled.current);
-    drawn.current = layout;
+    const top = getPlaceAfter(shown.current, layout, scrolled.current);
+    shown.current = layout;
     if (top !== scrolled.current) moveTo(top);
   }, [layout, scrolled, moveTo]);
 
   useLayoutEffect(() => {
     const scroller = element.current!.closest('article')!;
     const before = leftLists.get(scroller);
-    const top = before ? getPlaceAfter(before, drawn.current, startAt) : startAt;
+    const top = before ? getPlaceAfter(before, shown.current, startAt) : startAt;
     if (top !== startAt) dispatch(librarySetScrollPosition(top));
-    return () => void leftLists.set(scroller, drawn.current);
+    return () => void leftLists.set(scroller, shown.current);
   }, [dispatch, startAt]);
 
   return (
     <div
       ref={element}
       className={classNames('list', view === 'GRID_VIEW' && 'list-grid', shape.isNarrow && 'list-narrow')}
-      style={{ '--row': `${shape.row}px`, height: layout.height } as CSSProperties}
+      style={{ ...measuresOf(shape), height: layout.height }}
     >
       <Suspense>
         <OpenBookMenu />
       </Suspense>
-      {rows.map((row) => (
-        <Row
-          key={keyOf(row)}
-          {...row}
-          columns={shape.columns}
-          view={view}
-          isPlace={row.start >= wholeUntil}
-        />
-      ))}
+      {layout.parts.map((part) => {
+        const [first, end] = getRowsWithin(part, shape, drawn);
+        return <Group key={part.group.key} part={part} shape={shape} first={first} end={end} view={view} />;
+      })}
     </div>
   );
 });

@@ -9,13 +9,14 @@ export interface ListShape {
   readonly isNarrow: boolean; // the buttons stand below the words
   readonly top: number; // above the first heading
   readonly heading: number;
+  readonly cover: number;
   readonly row: number;
   readonly betweenRows: number;
   readonly betweenGroups: number;
 }
 
 /** One group with the places of its rows. */
-interface ListPart {
+export interface ListPart {
   readonly group: LibraryGroup;
   readonly start: number; // px below the list's upper edge
   readonly rows: number; // px: where the first row stands
@@ -26,13 +27,6 @@ export interface ListLayout {
   readonly shape: ListShape;
   readonly parts: readonly ListPart[];
   readonly height: number; // px
-}
-
-/** A group's heading, or books and podcasts that stand side by side. */
-export interface ListRow {
-  readonly group: LibraryGroup;
-  readonly first: number; // its first item; -1: the heading
-  readonly start: number; // px below the list's upper edge
 }
 
 const COVER = 6.5; // rem, as the theme has it
@@ -48,13 +42,15 @@ export function getListShape(view: ViewType, width: number, rem: number, isWide:
   if (view !== 'GRID_VIEW') {
     const isNarrow = !isWide && width / rem - COVER - 1.125 < WORDS;
     const row = px(isNarrow ? 9.625 : COVER);
-    return { columns: 1, isNarrow, top, heading, row, betweenRows: px(1.75), betweenGroups: px(2.25) };
+    const [cover, betweenRows, betweenGroups] = [px(COVER), px(1.75), px(2.25)];
+    return { columns: 1, isNarrow, top, heading, cover, row, betweenRows, betweenGroups };
   }
   const columns = isWide ? 3 : 2;
-  const cell = (width - (columns - 1) * (isWide ? 2.25 : 1.5) * rem) / columns;
-  const isNarrow = cell / rem < CELL;
-  const row = Math.round(cell) + px(8.875 + (isNarrow ? BUTTONS : 0));
-  return { columns, isNarrow, top, heading, row, betweenRows: px(isWide ? 2.5 : 2), betweenGroups: px(2.75) };
+  const cover = (width - (columns - 1) * (isWide ? 2.25 : 1.5) * rem) / columns;
+  const isNarrow = cover / rem < CELL;
+  const row = Math.round(cover) + px(8.875 + (isNarrow ? BUTTONS : 0));
+  const [betweenRows, betweenGroups] = [px(isWide ? 2.5 : 2), px(2.75)];
+  return { columns, isNarrow, top, heading, cover, row, betweenRows, betweenGroups };
 }
 
 /** Rows are of one height, so a group's places follow from its length. */
@@ -70,23 +66,23 @@ export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape)
   return { shape, parts, height: end };
 }
 
-export const getItems = ({ group, first }: ListRow, { shape }: ListLayout): readonly ListItem[] =>
-  first < 0 ? [] : group.items.slice(first, first + shape.columns);
+/** A stretch of the list, in px below its upper edge. */
+export interface Stretch {
+  readonly from: number;
+  readonly to: number;
+}
 
-/** What stands between two places, in px, with what reaches into them. */
-export function getRowsBetween({ parts, shape }: ListLayout, from: number, to: number): readonly ListRow[] {
-  const step = shape.row + shape.betweenRows;
-  const rows: ListRow[] = [];
-  for (const { group, start, rows: top, end } of parts) {
-    if (end <= from) continue;
-    if (start >= to) break;
-    if (top > from) rows.push({ group, first: -1, start });
-    const count = Math.ceil(group.items.length / shape.columns);
-    const last = Math.min(count, Math.ceil((to - top) / step));
-    for (let row = Math.max(0, Math.floor((from - top) / step)); row < last; row += 1)
-      rows.push({ group, first: row * shape.columns, start: top + row * step });
-  }
-  return rows;
+/** Those of a group's rows that reach into a stretch: the first, and the one after the last. */
+export function getRowsWithin(
+  { group, rows }: ListPart,
+  { columns, row, betweenRows }: ListShape,
+  { from, to }: Stretch,
+): readonly [first: number, end: number] {
+  const step = row + betweenRows;
+  const count = Math.ceil(group.items.length / columns);
+  const end = Math.min(count, Math.ceil((to - rows) / step));
+  const first = Math.max(0, Math.floor((from - rows) / step));
+  return first < end ? [first, end] : [0, 0];
 }
 
 function getPlace({ parts, shape }: ListLayout, { id, type }: ListItem): number | undefined {
@@ -106,11 +102,14 @@ const IN_SIGHT = 1000; // px in which something is looked for that has stayed
 export function getPlaceAfter(before: ListLayout, after: ListLayout, scrolled: number): number {
   if (scrolled <= 0 || before === after) return scrolled;
   const isOtherKind = before.shape.row !== after.shape.row;
-  for (const row of getRowsBetween(before, scrolled, scrolled + IN_SIGHT)) {
-    if (isOtherKind && row.start < scrolled) continue;
-    for (const item of getItems(row, before)) {
-      const place = getPlace(after, item);
-      if (place !== undefined) return isOtherKind ? place : place + scrolled - row.start;
+  const { columns, row, betweenRows } = before.shape;
+  for (const part of before.parts) {
+    const [first, end] = getRowsWithin(part, before.shape, { from: scrolled, to: scrolled + IN_SIGHT });
+    for (let index = first * columns; index < end * columns && index < part.group.items.length; index += 1) {
+      const start = part.rows + Math.floor(index / columns) * (row + betweenRows);
+      if (isOtherKind && start < scrolled) continue;
+      const place = getPlace(after, part.group.items[index]!);
+      if (place !== undefined) return isOtherKind ? place : place + scrolled - start;
     }
   }
   return scrolled;

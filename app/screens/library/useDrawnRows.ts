@@ -1,0 +1,78 @@
+import { startTransition, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { flushSync } from 'react-dom';
+import { useTools } from '../../ui/tools';
+import type { Stretch } from './listLayout';
+
+const STEP = 64; // px between two looks at what is in the window
+const AT_ONCE = 384; // px of rows that are drawn in one go, so that no picture has to wait for long
+const AHEAD = 512; // px beyond the window that are drawn too, once there is time
+const CALM = 100; // ms after a rush until more is drawn
+
+const getWindow = ({ scrollTop, clientHeight }: Element): Stretch => {
+  const from = scrollTop - (scrollTop % STEP);
+  return { from, to: from + clientHeight + STEP };
+};
+
+/** What is drawn next: what has left the window's surroundings goes, and some of what is missing comes. */
+function getNext(drawn: Stretch, window: Stretch): Stretch {
+  let from = Math.max(drawn.from, window.from - AHEAD);
+  let to = Math.min(drawn.to, window.to + AHEAD);
+  if (from >= to) from = to = window.from;
+  let left = AT_ONCE;
+  for (const ahead of [0, AHEAD]) {
+    const below = Math.min(left, Math.max(0, window.to + ahead - to));
+    const above = Math.min(left - below, Math.max(0, from - window.from + ahead));
+    to += below;
+    from -= above;
+    left -= below + above;
+  }
+  return from === drawn.from && to === drawn.to ? drawn : { from, to };
+}
+
+/** The stretch whose rows are drawn; `scrolled` tells how far the list was scrolled last, in px. */
+export function useDrawnRows(list: RefObject<HTMLElement | null>, scroller: Element | null, startAt: number) {
+  const { clock } = useTools().phone;
+  const scrolled = useRef(startAt);
+  const [drawn, setDrawn] = useState<Stretch>(() => ({
+    from: startAt,
+    to: startAt + (scroller ? 0 : document.documentElement.clientHeight), // the app's first picture is whole
+  }));
+  const latest = useRef(drawn);
+  const drawMore = useRef((_after: number) => {});
+  useLayoutEffect(() => {
+    const scroller = list.current!.closest('article')!;
+    let stop = () => {};
+    let rushed = 0; // ms since 1970
+    drawMore.current = (after) => {
+      stop();
+      stop = clock.after(after, () =>
+        startTransition(() => setDrawn((drawn) => getNext(drawn, getWindow(scroller)))),
+      );
+    };
+    const look = () => {
+      scrolled.current = scroller.scrollTop;
+      const window = getWindow(scroller);
+      const { from, to } = latest.current;
+      if (from >= window.to || to <= window.from) {
+        // nobody reads what rushes past: its rows are not drawn at all
+        const now = clock.now();
+        drawMore.current(now - rushed < CALM ? CALM : 0);
+        rushed = now;
+      } else if (from <= window.from && to >= window.to) drawMore.current(0);
+      else flushSync(() => setDrawn((drawn) => getNext(drawn, window))); // in the same picture
+    };
+    const observer = new ResizeObserver(look);
+    observer.observe(scroller);
+    scroller.addEventListener('scroll', look, { passive: true });
+    return () => {
+      stop();
+      observer.disconnect();
+      scroller.removeEventListener('scroll', look);
+    };
+  }, [clock, list]);
+  useLayoutEffect(() => {
+    latest.current = drawn;
+    drawMore.current(0);
+  }, [drawn]);
+  return { scrolled, drawn };
+}
