@@ -1,4 +1,6 @@
-const texts = new WeakMap<object, string>();
+import { createNotes } from './notes';
+
+const texts = createNotes<string>();
 const PIECE = 250_000; // signs
 
 /**

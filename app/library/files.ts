@@ -72,7 +72,7 @@ export function getBooksAndFilesSaveData<Payload>(
     if (Files && (Files.length || ResaveFiles) && Number.isSafeInteger(Id) && writesTracks(book, payload))
       items.push({
         file: bookJson(Id),
-        text: () => listToJson(Files, (file) => renameProperties(file, filePropsLongToShort)),
+        text: () => [JSON.stringify(Files.map((file) => renameProperties(file, filePropsLongToShort)))],
       });
   }
   if (writeBooks) items.push({ file: BOOKS, text: () => listToJson(books, savedBook) });

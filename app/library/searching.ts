@@ -1,4 +1,5 @@
 import type { FunctionAction } from '../core/actions';
+import { createNotes } from '../core/notes';
 import { removeDiacritics } from '../words/strings';
 import { isPodcast } from './filtering';
 import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from './types';
@@ -19,7 +20,7 @@ interface Prepared {
   readonly text: string;
 }
 /** By the list of authors, which a book keeps when its record is replaced. */
-const prepared = new WeakMap<object, Prepared>();
+const prepared = createNotes<Prepared>();
 
 /** All that a search looks through, in plain small letters; made once. */
 export function searchText(item: LibraryItem): string {
