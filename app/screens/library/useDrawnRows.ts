@@ -41,25 +41,25 @@ export function useDrawnRows(list: RefObject<HTMLElement | null>, scroller: Elem
   const drawMore = useRef((_after: number) => {});
   useLayoutEffect(() => {
     const scroller = list.current!.closest('article')!;
+    let window: Stretch | undefined; // as it was last seen: to ask again would lay out the page each time
     let stop = () => {};
     let rushed = 0; // ms since 1970
+    const drawNext = () => window && setDrawn(getNext(latest.current, window));
     drawMore.current = (after) => {
       stop();
-      stop = clock.after(after, () =>
-        startTransition(() => setDrawn((drawn) => getNext(drawn, getWindow(scroller)))),
-      );
+      stop = clock.after(after, () => startTransition(drawNext));
     };
     const look = () => {
       scrolled.current = scroller.scrollTop;
-      const window = getWindow(scroller);
+      window = getWindow(scroller);
       const { from, to } = latest.current;
-      if (from >= window.to || to <= window.from) {
+      if (from === to || from >= window.to || to <= window.from) {
         // nobody reads what rushes past: its rows are not drawn at all
         const now = clock.now();
         drawMore.current(now - rushed < CALM ? CALM : 0);
         rushed = now;
       } else if (from <= window.from && to >= window.to) drawMore.current(0);
-      else flushSync(() => setDrawn((drawn) => getNext(drawn, window))); // in the same picture
+      else flushSync(drawNext); // in the same picture
     };
     const observer = new ResizeObserver(look);
     observer.observe(scroller);
