@@ -76,6 +76,8 @@ export interface RequestMeta extends LogSwitches {
   readonly noResponse?: boolean; // a reply without JSON counts as the empty record
   /** Of several requests with one key only the newest reports its end. */
   readonly key?: string;
+  /** Brings the reply into its shape (`core/reading.ts`); one that has no such shape counts as a failure. */
+  readonly read?: (reply: unknown) => unknown;
   /** A reply that it refuses counts as a failure, such as `Array.isArray` where a list is expected. */
   readonly accepts?: (reply: unknown) => boolean;
   readonly limit?: number; // ms, after which the request is cancelled; none unless set

@@ -79,7 +79,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
     dispatch({ type, payload, ...rest } as unknown as Action);
 
   async function send(meta: RequestMeta, state: RootState, abort: AbortController | undefined) {
-    const { method = 'get', body, actions, noResponse = false, key, accepts, limit } = meta;
+    const { method = 'get', body, actions, noResponse = false, key, accepts, read, limit } = meta;
     const { clock, device } = phone;
     const started = sessionEnds ? null : session;
     let withLogin = false;
@@ -114,9 +114,11 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       checkWanted();
       validateResponseCode(reply, dispatch);
       processResponseHeaders(reply, dispatch);
-      const result = await unlessAborted(abort?.signal, processResponse(reply, noResponse));
+      const told = await unlessAborted(abort?.signal, processResponse(reply, noResponse));
       checkWanted();
-      if (accepts && !accepts(result)) throw new Error('The reply is not what was asked for');
+      const result = read ? read(told) : told;
+      if (result === undefined || (accepts && !accepts(result)))
+        throw new Error('The reply is not what was asked for');
       succeeded = true;
       report(actions.success, result, { meta: { body, logPayload: false } });
     } catch (error) {
