@@ -1,11 +1,6 @@
 import { action, request } from '../core/actions';
 import { isRecord } from '../core/json';
-import type { ModalType } from '../dialogs/types';
-import type { CatalogBookRecord } from './types';
-
-/** Where rating or review was opened, and where the way back leads. */
-export type RatingOrigin = 'CATALOG' | 'LIBRARY' | 'PLAYER' | Extract<ModalType, 'MODAL_PLAYER_LISTENED'>;
-export type ReviewOrigin = Exclude<RatingOrigin, 'PLAYER'>;
+import type { CatalogBookRecord, RatingOrigin, ReviewOrigin } from './types';
 
 declare module '../core/actions' {
   interface Actions {

@@ -1,3 +1,4 @@
+import type { CatalogBlockRecord } from '../catalog/types';
 import type { ViewType } from '../settings/types';
 import type { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST, LibraryTab } from './constants';
 import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from './options';
@@ -194,7 +195,7 @@ export interface PodcastEpisodesPage {
 /** What the store offers to somebody whose library is empty. */
 export interface EmptyLibraryData {
   readonly Detail?: string; // HTML
-  readonly Categories?: readonly unknown[]; // blocks as on the catalogue's pages
+  readonly Categories?: readonly CatalogBlockRecord[];
 }
 
 /** A book whose downloaded tracks are being deleted, in a range of track ids. */

@@ -1,11 +1,4 @@
-/** A page of the catalog to which a message, banner or link leads. */
-export interface CatalogLinkTarget {
-  readonly Id: number;
-  readonly Name: string;
-  readonly Url?: string;
-  readonly Type: string;
-  readonly OriginalUrl?: string; // the address as the store's text holds it
-}
+import type { CatalogLinkTarget } from '../catalog/types';
 
 /** A message of the store to the listener. Every field that the store sends is kept. */
 export interface MessageRecord {

@@ -1,4 +1,4 @@
-import { categoryTypeToSubsection } from '../catalog/types';
+import { categoryTypeToSubsection } from '../catalog/kinds';
 import type { FollowUps } from '../core/rules';
 import { navigateToSubsection } from '../navigation/actions';
 

@@ -1,9 +1,10 @@
 import './account.css';
 import { useState } from 'react';
 import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../../catalog/actions';
-import { categoryTypeToSubsection } from '../../catalog/types';
+import { categoryTypeToSubsection } from '../../catalog/kinds';
 import { markMessageAsRead, setBrowserDate, setCatalogDate } from '../../messages/actions';
-import type { CatalogLinkTarget, MessageRecord } from '../../messages/types';
+import type { CatalogLinkTarget } from '../../catalog/types';
+import type { MessageRecord } from '../../messages/types';
 import { scrollToTop } from '../../navigation/actions';
 import { Button } from '../../ui/Button';
 import { Icon } from '../../ui/icons/Icon';

@@ -17,7 +17,7 @@ import { useDialogData } from '../../frame/dialogData';
 export function BookFilesModal() {
   const dispatch = useAppDispatch();
   const data = useDialogData('MODAL_OPEN_FILES');
-  const book: BookRecord | CatalogBookRecord | undefined = useAppSelector(({ catalog, library }) =>
+  const book: BookRecord | Partial<CatalogBookRecord> | undefined = useAppSelector(({ catalog, library }) =>
     data?.readOnly ? catalog.selectedBook : findBook(library, data?.bookId),
   );
   if (!data) return null;
