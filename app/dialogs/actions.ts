@@ -1,6 +1,7 @@
 import type { BookmarkRecord } from '../bookmarks/types';
 import { action } from '../core/actions';
 import type { BookRecord } from '../library/types';
+import type { OpenModal } from './types';
 
 interface OfBook {
   readonly bookId: number;
@@ -18,6 +19,7 @@ type FolderChange = 'ADD_FOLDER' | 'ADD_BOOKS_TO_FOLDER' | 'DELETE_BOOKS_FROM_FO
 declare module '../core/actions' {
   interface Actions {
     HIDE_MODAL: undefined;
+    OPEN_WAITING_MODAL: readonly OpenModal[]; // those that still hold; the first one opens
     OPEN_BOOKMARKS: {
       readonly bookmarks: readonly BookmarkRecord[];
       readonly book: BookRecord;
@@ -58,6 +60,7 @@ declare module '../core/actions' {
 
 /** Closes whatever dialog is open. */
 export const hideModal = () => action('HIDE_MODAL');
+export const openWaitingModal = (waiting: readonly OpenModal[]) => action('OPEN_WAITING_MODAL', waiting);
 
 export const openBookmarks = (bookmarks: readonly BookmarkRecord[], book: BookRecord, onlyList: boolean) =>
   action('OPEN_BOOKMARKS', { bookmarks, book, onlyList });

@@ -1,18 +1,37 @@
 import type { Action } from '../core/actions';
 import { slice, type Cases } from '../core/slice';
-import { actionToModalType, type ModalSlot } from './types';
+import type { RootState } from '../core/state';
+import { hasDialog } from './queries';
+import { actionToModalType, selfOpeningModals, type ModalType, type OpenModal } from './types';
 
-const none: ModalSlot = { currentModal: null, data: {} };
+type ModalState = RootState['modal'];
+
+const none: ModalState = { currentModal: null, data: {}, waiting: [] };
+
+const open =
+  (type: ModalType) =>
+  ({ waiting, ...slot }: ModalState, { payload }: Action): ModalState => {
+    const opened = { currentModal: type, data: payload } as OpenModal;
+    const others = waiting.filter(({ currentModal }) => currentModal !== type);
+    const mustWait = selfOpeningModals.has(type) && slot.currentModal && slot.currentModal !== type;
+    return mustWait ? { ...slot, waiting: [...others, opened] } : { ...opened, waiting: others };
+  };
 
 const openings = Object.fromEntries(
-  Object.entries(actionToModalType).map(([type, currentModal]) => [
-    type,
-    (_slot: ModalSlot, { payload }: Action) => ({ currentModal, data: payload }) as ModalSlot,
-  ]),
-) as Cases<ModalSlot>;
+  Object.entries(actionToModalType)
+    .filter(([, type]) => hasDialog(type))
+    .map(([actionType, type]) => [actionType, open(type)]),
+) as Cases<ModalState>;
 
-export const modal = slice<ModalSlot>(none, {
+export const modal = slice<ModalState>(none, {
   ...openings,
-  HIDE_MODAL: () => none,
+  // its data is new each time, by which one closing is told from the next
+  HIDE_MODAL: (slot) => (slot.currentModal ? { ...none, data: {}, waiting: slot.waiting } : slot),
+  OPEN_WAITING_MODAL: (_slot, { payload: [next, ...waiting] }) => (next ? { ...next, waiting } : none),
+  // signed in anew while it waited
+  USER_OAUTH_LOGIN_SUCCESS: ({ waiting, ...slot }) => ({
+    ...slot,
+    waiting: waiting.filter(({ currentModal }) => currentModal !== 'MODAL_AUTHENTICATION_FAILED'),
+  }),
   USER_PRE_LOGOUT_COMPLETED: () => none,
 });

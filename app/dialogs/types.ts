@@ -40,7 +40,16 @@ export const actionToModalType = {
 type OpeningType = keyof typeof actionToModalType;
 export type ModalType = (typeof actionToModalType)[OpeningType];
 
-/** Dialogs that are still to come. Nothing that would open one of them is shown until it leaves this list. */
+/** They come without being asked for: while another dialog is open they wait. */
+export const selfOpeningModals: ReadonlySet<ModalType> = new Set([
+  'MODAL_AUTHENTICATION_FAILED',
+  'MODAL_DOWNLOAD_FILE',
+  'MODAL_PLAYER_LISTENED',
+  'MODAL_PLUS_TIMER',
+  'MODAL_RATE_APP',
+]);
+
+/** Dialogs that are still to come. They do not open, and nothing that would open one of them is shown. */
 export const dialogsToCome = [
   'MODAL_EXCHANGE_FOR_CREDIT',
   'MODAL_RATE_APP',
@@ -58,21 +67,29 @@ export const dialogsToCome = [
 ] as const satisfies readonly ModalType[];
 export type DialogToCome = (typeof dialogsToCome)[number];
 
-/** The one dialog on screen with what it was opened with. */
+/** A dialog with what it was opened with. */
+export type OpenModal = Exclude<
+  {
+    [K in OpeningType]: {
+      readonly currentModal: (typeof actionToModalType)[K];
+      readonly data: Actions[K];
+    };
+  }[OpeningType],
+  { readonly currentModal: DialogToCome }
+>;
+
+/** The one dialog on screen. */
 export type ModalSlot =
-  | { readonly currentModal: null; readonly data: Readonly<Record<never, never>> }
-  | {
-      [K in OpeningType]: {
-        readonly currentModal: (typeof actionToModalType)[K];
-        readonly data: Actions[K];
-      };
-    }[OpeningType];
+  OpenModal | { readonly currentModal: null; readonly data: Readonly<Record<never, never>> };
 
 /** What a dialog is opened with. */
-export type ModalData<Type extends ModalType> = Extract<ModalSlot, { readonly currentModal: Type }>['data'];
+export type ModalData<Type extends OpenModal['currentModal']> = Extract<
+  OpenModal,
+  { readonly currentModal: Type }
+>['data'];
 
 declare module '../core/state' {
   interface RootState {
-    readonly modal: ModalSlot;
+    readonly modal: ModalSlot & { readonly waiting: readonly OpenModal[] };
   }
 }

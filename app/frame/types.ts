@@ -1,5 +1,5 @@
 import type { ComponentType, Ref, RefObject } from 'react';
-import type { ModalType } from '../dialogs/types';
+import type { OpenModal } from '../dialogs/types';
 import type { Section, Subsection } from '../navigation/types';
 import type { FilterSortContext } from '../sheets/types';
 
@@ -26,7 +26,7 @@ export interface ScreenProps extends ScreenInputs {
 }
 
 export interface DialogProps {
-  readonly type: ModalType;
+  readonly type: OpenModal['currentModal'];
 }
 
 export interface ListControlProps extends Partial<Shifting> {

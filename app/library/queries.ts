@@ -71,7 +71,7 @@ export function canDeleteBookFiles(
     library.merging ||
     library.rescanning ||
     library.deleteQueue.some(isBook) ||
-    isTrackDialogOf(bookId, modal)
+    [modal, ...modal.waiting].some((dialog) => isTrackDialogOf(bookId, dialog))
   );
 }
 

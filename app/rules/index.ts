@@ -2,6 +2,7 @@ import type { FollowUps } from '../core/rules';
 import { bookmarkRules } from './bookmarks';
 import { catalogRules } from './catalog';
 import { diagnosticsRules } from './diagnostics';
+import { dialogsRules } from './dialogs';
 import { foldersRules } from './folders';
 import { kidsRules } from './kids';
 import { libraryRules } from './library';
@@ -18,6 +19,7 @@ export const followUps: readonly FollowUps[] = [
   bookmarkRules,
   catalogRules,
   diagnosticsRules,
+  dialogsRules,
   foldersRules,
   kidsRules,
   libraryRules,

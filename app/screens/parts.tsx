@@ -1,5 +1,4 @@
 import { createElement, Fragment, type ComponentType, type ReactNode } from 'react';
-import { dialogsToCome, type DialogToCome, type ModalType } from '../dialogs/types';
 import type { DialogProps, ScreenInputs, ScreenProps } from '../frame/types';
 import {
   catalogCategorySubsections,
@@ -26,7 +25,6 @@ import { FilterSortSheet } from './library/FilterSortSheet';
 import { NamePage, type NamePageProps } from './library/NamePage';
 import { Menu } from './menu/Menu';
 import { SelectMenu } from './menu/SelectMenu';
-import { PlaceholderDialog } from './placeholder/PlaceholderDialog';
 import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
 import { BookmarkModal } from './player/BookmarkModal';
 import { Player } from './player/Player';
@@ -82,7 +80,7 @@ const screens: readonly ScreenRow[] = [
 ];
 
 /** Each dialog that is drawn here leaves `dialogsToCome`. */
-const dialogs: Record<Exclude<ModalType, DialogToCome>, ComponentType> = {
+const dialogs: Record<DialogProps['type'], ComponentType> = {
   MODAL_AUTHENTICATION_FAILED: AuthFailedModal,
   MODAL_OAUTH_LOGIN: OAuthLoginModal,
   MODAL_USER_LOGOUT: UserLogoutModal,
@@ -104,11 +102,6 @@ const dialogs: Record<Exclude<ModalType, DialogToCome>, ComponentType> = {
   MODAL_PODCAST_PLAYLIST: PodcastPlaylistModal,
   MODAL_PLUS_TIMER: PlusTimerModal,
 };
-const placeholders = Object.fromEntries(dialogsToCome.map((type) => [type, PlaceholderDialog])) as Record<
-  DialogToCome,
-  typeof PlaceholderDialog
->;
-const allDialogs: Record<ModalType, ComponentType> = { ...placeholders, ...dialogs };
 
 export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>
   screens.map((row, index) => {
@@ -118,7 +111,7 @@ export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>
     return <Fragment key={index}>{isShown && row.draw(inputs)}</Fragment>;
   });
 
-export const Dialog = ({ type }: DialogProps) => createElement(allDialogs[type]);
+export const Dialog = ({ type }: DialogProps) => createElement(dialogs[type]);
 
 /** What rises from the lower edge. */
 export const Sheets = () => (

@@ -1,0 +1,57 @@
+import { beforeEach, expect, test } from 'vitest';
+import { playerCommandStartBook } from '../playback/actions';
+import { settingsSetState } from '../settings/actions';
+import { authenticationFailed } from '../startup/actions';
+import { aBook, openWithBooks, without } from '../testing/books';
+import type { OpenApp } from '../testing/openApp';
+import { bookListened, hideModal, openBookmarks, openTimer } from './actions';
+
+const novel = without(aBook(3, [100, 100]), 2);
+const subscribed = aBook(11, [7200, 7200], { IsPlus: true });
+let app: OpenApp;
+
+beforeEach(async () => {
+  app = await openWithBooks([novel, subscribed]);
+});
+
+const shown = () => app.state.modal.currentModal;
+const writeNote = () => app.do(openBookmarks([], novel, false));
+async function closed() {
+  await app.do(hideModal());
+  await app.advance(1000);
+  return shown();
+}
+
+test('what comes by itself waits for the listener who writes a note, one after the other', async () => {
+  await app.do(settingsSetState({ usePlusTimer: true }), playerCommandStartBook(11, 1, 0));
+  await writeNote();
+  const written = app.state.modal.data;
+  await app.advance(31 * 60_000);
+  expect(app.state.player.playing).toBe(false); // what it does to the sound does not wait
+  await app.do(authenticationFailed(), bookListened(3));
+  expect(app.state.modal.data).toBe(written);
+
+  await app.do(hideModal(), openTimer()); // the one opens the other
+  await app.advance(1000);
+  expect([shown(), await closed(), await closed(), await closed(), await closed()]).toEqual([
+    'MODAL_PLAYER_TIMER',
+    'MODAL_PLUS_TIMER',
+    'MODAL_AUTHENTICATION_FAILED',
+    'MODAL_PLAYER_LISTENED',
+    null,
+  ]);
+});
+
+test('a missing track is offered after the dialog, unless something plays again; what is asked for comes at once', async () => {
+  for (const playsAgain of [false, true]) {
+    await app.do(hideModal(), playerCommandStartBook(3, 1, 95));
+    await writeNote();
+    await app.advance(10_000);
+    expect(shown()).toBe('MODAL_PLAYER_BOOKMARK');
+    if (playsAgain) await app.do(playerCommandStartBook(11, 1, 0));
+    expect(await closed()).toBe(playsAgain ? null : 'MODAL_DOWNLOAD_FILE');
+  }
+  await writeNote();
+  await app.do(hideModal(), playerCommandStartBook(3, 2, 0));
+  expect(shown()).toBe('MODAL_DOWNLOAD_FILE');
+});
