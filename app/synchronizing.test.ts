@@ -66,6 +66,35 @@ test.each([
   });
 });
 
+test.each([
+  ['answered', {}],
+  ['cut off', { drop: true }],
+])('What is bought while a synchronization runs comes as soon as that one is %s', async (_, end) => {
+  const app = await openUsed('standard');
+  const { shop } = app;
+  const asked = async () => (await shop.received('/Synchronization')).length;
+  const before = await asked();
+  const answer = await shop.rule('/Synchronization', { hold: true, ...end });
+  await app.do(synchronize());
+  await shop.control('PATCH', 'books/3', { Name: 'Gekauft' });
+  await app.do(synchronize(), synchronize());
+  expect(await asked()).toBe(before + 1);
+  await answer();
+  await app.advance(1000);
+  expect(app.state.library.books.find(({ Id }) => Id === 3)?.Name).toBe('Gekauft');
+  expect(await asked()).toBe(before + 2);
+});
+
+test('A synchronization that is never answered makes way for the next', async () => {
+  const app = await openUsed('standard');
+  await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(synchronize());
+  await app.shop.control('PATCH', 'books/3', { Name: 'Neu' });
+  await app.do(synchronize());
+  await app.advance(10 * 60_000);
+  expect(app.state.library.books.find(({ Id }) => Id === 3)?.Name).toBe('Neu');
+});
+
 test('What the listener does while an upload is out is told next time', async () => {
   const app = await openUsed('standard');
   const answers = [

@@ -40,7 +40,8 @@ export function getMergeLibraryDependencies({ app, downloader, library }: RootSt
   const { removedBooks, removedFilesFromBooks, search, updateBooksLengths } = library;
   const followUps: FollowUp[] = [
     () => libraryCommandDownloadMissingImages(false),
-    () => successNotice('messageSynchronizationSuccess'),
+    // the next one, if it runs already, says so at its own end
+    ({ synchronization }) => !synchronization.syncing && successNotice('messageSynchronizationSuccess'),
     filterAgain,
     sortAgain,
     mergeAndUpdateFolders,

@@ -65,10 +65,11 @@ export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
   ];
 }
 
-/** A logout or deletion that has waited for the synchronization goes on. */
-const goOn: FollowUp = ({ synchronization: { awaitedBy } }) =>
+/** What has waited for the synchronization goes on: a logout, a deletion, or else the next synchronization. */
+const goOn: FollowUp = ({ synchronization: { awaitedBy, again } }) =>
   (awaitedBy === 'logout' && preLogoutSynchronization()) ||
-  (awaitedBy === 'deletion' && preDeleteSynchronization());
+  (awaitedBy === 'deletion' && preDeleteSynchronization()) ||
+  (!awaitedBy && again && synchronize());
 
 export const synchronizationRules: FollowUps = {
   APP_STARTED: getAppStartedDependencies,

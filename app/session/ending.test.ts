@@ -120,13 +120,17 @@ describe('A listener who signs out', () => {
   it.each([200, 500])('waits for a running synchronization, which ends with %i', async (status) => {
     const app = open({ bookmarks: [unsent] });
     app.dispatch(synchronize());
+    app.dispatch(synchronize());
     app.dispatch(userLogout());
     expect(app.user.logoutInProgress).toBe(true);
     expect(app.paths()).toEqual(['/Synchronization']);
     await app.answer(0, status);
     expect(app.paths()).toEqual(['/Synchronization', '/Synchronization']);
+    app.dispatch(synchronize());
     await app.answer(1);
     expect(app.count('USER_PRE_LOGOUT_COMPLETED')).toBe(1);
+    app.dispatch(synchronize());
+    expect(app.sent, 'none follows the listener who leaves').toHaveLength(2);
   });
 
   it('leaves all the same when the store never answers', async () => {

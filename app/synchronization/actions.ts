@@ -8,6 +8,7 @@ declare module '../core/actions' {
     SYNCHRONIZATION_START: undefined;
     SYNCHRONIZATION_SUCCESS: SyncResponseBody;
     SYNCHRONIZATION_FAILURE: Failure;
+    SYNCHRONIZATION_ASKED_AGAIN: undefined;
     SYNCHRONIZATION_AWAITED: { readonly by: SessionEnd };
     RESET_SYNCHRONIZED: undefined;
   }
@@ -16,12 +17,22 @@ declare module '../core/actions' {
   }
 }
 
-/** One exchange with the store; none while another runs. */
+/** So long may the store take for its answer, in ms: nothing else is exchanged meanwhile. */
+const ANSWER_LIMIT = 5 * 60_000;
+
+/**
+ * One exchange with the store. Asked for while another runs, it follows that one, whose answer may be older
+ * than what was just done.
+ */
 export const synchronize =
   (): FunctionAction =>
   (dispatch, getState, { phone }) => {
     const state = getState();
-    if (state.synchronization.syncing) return;
+    if (state.user.leaving) return;
+    if (state.synchronization.syncing) {
+      dispatch(action('SYNCHRONIZATION_ASKED_AGAIN'));
+      return;
+    }
     dispatch(
       request('SYNCHRONIZATION', {
         url: '/Synchronization',
@@ -33,6 +44,7 @@ export const synchronize =
           failure: 'SYNCHRONIZATION_FAILURE',
         },
         abortable: true,
+        limit: ANSWER_LIMIT,
         accepts: isRecord,
       }),
     );

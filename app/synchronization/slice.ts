@@ -11,7 +11,13 @@ const goneOn = (state: SynchronizationState): SynchronizationState => ({ ...stat
 export const synchronization = slice<SynchronizationState>(
   { synchronized: false },
   {
-    SYNCHRONIZATION_START: (state, { meta }) => ({ ...state, syncing: true, abort: meta?.abort }),
+    SYNCHRONIZATION_START: (state, { meta }) => ({
+      ...state,
+      syncing: true,
+      abort: meta?.abort,
+      again: false,
+    }),
+    SYNCHRONIZATION_ASKED_AGAIN: (state) => (state.again ? state : { ...state, again: true }),
     SYNCHRONIZATION_SUCCESS: (state) => ({ ...ended(state), synchronized: true }),
     SYNCHRONIZATION_FAILURE: ended,
     // an account that is to be deleted goes before a mere logout
@@ -19,8 +25,8 @@ export const synchronization = slice<SynchronizationState>(
       ...state,
       awaitedBy: state.awaitedBy === 'deletion' ? 'deletion' : by,
     }),
-    // a logout or deletion that waits still hears of the end
-    RESET_SYNCHRONIZED: ({ awaitedBy }) => ({ synchronized: false, awaitedBy }),
+    // the next one may run already
+    RESET_SYNCHRONIZED: (state) => ({ ...state, synchronized: false }),
     USER_PRE_LOGOUT_START: (state) => ({ ...goneOn(state), syncing: true }),
     USER_PRE_LOGOUT_COMPLETED: () => ({ syncing: false, synchronized: true }),
     USER_PRE_DELETE_START: goneOn,

@@ -61,6 +61,7 @@ export interface SynchronizationState {
   readonly syncing?: boolean;
   readonly synchronized: boolean; // one has completed since the last reset
   readonly abort?: AbortController; // of the running one
+  readonly again?: boolean; // another one is to follow the running one
   readonly awaitedBy?: SessionEnd;
 }
 
