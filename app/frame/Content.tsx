@@ -2,9 +2,9 @@ import './Content.css';
 import { Suspense, useEffect, useLayoutEffect } from 'react';
 import { classNames } from '../ui/helpers';
 import { useAppSelector, useTools } from '../ui/tools';
+import { Waiting } from '../ui/Waiting';
 import type { Scrolling } from './scrolling';
 import type { FrameParts, Shifting } from './types';
-import { Waiting } from './Waiting';
 
 export interface ContentProps extends Shifting {
   readonly Screen: FrameParts['Screen'];

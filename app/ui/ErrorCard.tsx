@@ -2,20 +2,23 @@ import './ErrorCard.css';
 import type { ReactNode } from 'react';
 import { Button } from './Button';
 import { Icon } from './icons/Icon';
+import { Label } from './Label';
 import { useTranslations } from './useTranslations';
 
 export interface ErrorCardProps {
+  readonly heading?: string;
   readonly text: string;
   readonly children?: ReactNode; // another way on, before the next try
   readonly onRetry: () => void;
 }
 
 /** In the place of what cannot be shown: what has happened, and another try. */
-export function ErrorCard({ text, children, onRetry }: ErrorCardProps) {
+export function ErrorCard({ heading, text, children, onRetry }: ErrorCardProps) {
   const { errorButton } = useTranslations();
   return (
     <div className="error-card">
       <Icon icon="fal fa-circle-exclamation" />
+      {heading && <Label type="LARGE">{heading}</Label>}
       <p>{text}</p>
       {children}
       <Button
@@ -24,7 +27,7 @@ export function ErrorCard({ text, children, onRetry }: ErrorCardProps) {
         fullWidth
         icon="fal fa-redo"
         title={errorButton ?? 'Znova / Retry'}
-        onClick={onRetry}
+        onClick={() => onRetry()}
       />
     </div>
   );

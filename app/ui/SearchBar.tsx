@@ -1,9 +1,8 @@
-import './search.css';
 import { useEffect, useRef, useState, type ChangeEvent } from 'react';
 import { libraryClearSearchQuery, librarySetSearchQuery } from '../library/actions';
 import { Button } from './Button';
 import { classNames } from './helpers';
-import { Icon } from './icons/Icon';
+import { SearchField } from './SearchField';
 import { useAppDispatch, useAppSelector } from './tools';
 import { useTranslations } from './useTranslations';
 
@@ -43,25 +42,15 @@ export function SearchBar(props: SearchBarProps) {
       onFocus={() => setFocused(true)}
       onBlur={({ currentTarget, relatedTarget }) => setFocused(currentTarget.contains(relatedTarget))}
     >
-      <label className="search-field">
-        <Icon icon="fas fa-magnifying-glass" />
-        <input
-          ref={input}
-          type="text"
-          inputMode="search"
-          enterKeyHint="search"
-          autoComplete="off"
-          autoCorrect="off"
-          spellCheck={false}
-          aria-label={placeholder}
-          placeholder={placeholder}
-          value={query}
-          onChange={(event) => {
-            dispatch(librarySetSearchQuery(event.target.value));
-            onChange?.(event);
-          }}
-        />
-      </label>
+      <SearchField
+        reference={input}
+        placeholder={placeholder}
+        value={query}
+        onChange={(event) => {
+          dispatch(librarySetSearchQuery(event.target.value));
+          onChange?.(event);
+        }}
+      />
       {(focused || query || showClose) && (
         // a press leaves the focus in the field, or the link would be gone before the tap
         <span onMouseDown={(event) => event.preventDefault()}>

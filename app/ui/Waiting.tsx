@@ -1,5 +1,5 @@
 import './Waiting.css';
-import { Icon } from '../ui/icons/Icon';
+import { Icon } from './icons/Icon';
 
 /** Fills the page until it is there; what comes at once never shows it. */
 export const Waiting = () => (

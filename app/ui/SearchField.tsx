@@ -1,0 +1,29 @@
+import './search.css';
+import type { ChangeEvent, Ref } from 'react';
+import { Icon } from './icons/Icon';
+
+export interface SearchFieldProps {
+  readonly value: string;
+  readonly placeholder?: string;
+  readonly onChange: (event: ChangeEvent<HTMLInputElement>) => void;
+  readonly reference?: Ref<HTMLInputElement>;
+}
+
+export const SearchField = ({ value, placeholder, onChange, reference }: SearchFieldProps) => (
+  <label className="search-field">
+    <Icon icon="fas fa-magnifying-glass" />
+    <input
+      ref={reference}
+      type="text"
+      inputMode="search"
+      enterKeyHint="search"
+      autoComplete="off"
+      autoCorrect="off"
+      spellCheck={false}
+      aria-label={placeholder}
+      placeholder={placeholder}
+      value={value}
+      onChange={onChange}
+    />
+  </label>
+);

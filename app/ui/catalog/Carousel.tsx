@@ -1,0 +1,142 @@
+import './Carousel.css';
+import { useEffect, useRef, useState, type RefObject } from 'react';
+import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog/actions';
+import type { CatalogBookRecord, CatalogPodcastRecord } from '../../catalog/types';
+import { BookImage } from '../BookImage';
+import { Button } from '../Button';
+import { Icon } from '../icons/Icon';
+import { useAppDispatch, useAppSelector } from '../tools';
+import { useTranslations } from '../useTranslations';
+import { CatalogBookIcons } from './CatalogBookIcons';
+
+const noBook = {};
+
+export interface CarouselImageProps {
+  readonly onClick: () => void;
+  readonly title?: string; // read out
+  readonly name?: string; // stands in the place of a cover that is not there
+  readonly src?: string;
+  readonly book?: CatalogBookRecord; // none: a podcast
+}
+
+/** A cover that opens its page, with what the store says about a book. */
+export function CarouselImage({ onClick, title, name, src, book }: CarouselImageProps) {
+  const isMarked = useAppSelector(({ settings }) =>
+    Boolean(book && settings.app?.enableCatalogClubPlusSection),
+  );
+  return (
+    <div className="shelf-cover">
+      <button type="button" aria-label={title} onClick={() => onClick()}>
+        <BookImage
+          book={book ?? noBook}
+          imgSrc={src}
+          size="SMALL"
+          rounded={!isMarked}
+          roundedTop={isMarked}
+          purchasedOverlay
+        />
+        <span className="shelf-name">{name}</span>
+      </button>
+      {book && <CatalogBookIcons book={book} displayClubAndPlus={isMarked} displayPurchased />}
+    </div>
+  );
+}
+
+/** Whether something of the row lies beyond each of its edges. */
+function useHidden(row: RefObject<HTMLElement | null>) {
+  const [hidden, setHidden] = useState({ before: false, after: false });
+  useEffect(() => {
+    const [first, last] = [row.current?.firstElementChild, row.current?.lastElementChild];
+    if (!first || !last) return undefined;
+    const observer = new IntersectionObserver(
+      (entries) => {
+        for (const { target, isIntersecting } of entries) {
+          if (target === first) setHidden((hidden) => ({ ...hidden, before: !isIntersecting }));
+          if (target === last) setHidden((hidden) => ({ ...hidden, after: !isIntersecting }));
+        }
+      },
+      { root: row.current, threshold: 0.95 },
+    );
+    observer.observe(first);
+    observer.observe(last);
+    return () => observer.disconnect();
+  }, [row]);
+  return hidden;
+}
+
+/** For a mouse; a finger moves the row itself, and the keyboard goes from cover to cover. */
+function Steps({ row }: { readonly row: RefObject<HTMLElement | null> }) {
+  const { before, after } = useHidden(row);
+  if (!before && !after) return null;
+  const step = (direction: number) => () =>
+    row.current?.scrollBy({ left: direction * 0.8 * row.current.clientWidth, behavior: 'smooth' });
+  return (
+    <div className="shelf-steps" aria-hidden="true">
+      <button type="button" tabIndex={-1} disabled={!before} onClick={step(-1)}>
+        <Icon icon="fas fa-chevron-left" />
+      </button>
+      <button type="button" tabIndex={-1} disabled={!after} onClick={step(1)}>
+        <Icon icon="fat fa-angle-right" />
+      </button>
+    </div>
+  );
+}
+
+export interface CarouselProps {
+  readonly categoryName?: string;
+  readonly books?: readonly CatalogBookRecord[];
+  readonly podcasts?: readonly CatalogPodcastRecord[]; // after the books
+  readonly displayShowAll?: boolean;
+  readonly smallTitle?: boolean;
+  readonly onClickShowAll?: () => void;
+  readonly onClickBook?: () => void; // after its page has been asked for
+}
+
+/** A shelf: a title and a row of covers that goes on beyond the edge. */
+export function Carousel(props: CarouselProps) {
+  const { categoryName, books = [], podcasts = [], displayShowAll, smallTitle } = props;
+  const { onClickShowAll, onClickBook } = props;
+  const dispatch = useAppDispatch();
+  const { catalogShowAll, catalogOpenBookDetail, catalogOpenPodcastDetail } = useTranslations();
+  const row = useRef<HTMLUListElement>(null);
+  return (
+    <section className="shelf">
+      <div className="shelf-head">
+        <h2 className={smallTitle ? 'bold' : 'shelf-title'}>{categoryName}</h2>
+        {displayShowAll && (
+          <Button type="LINK" style="BLUE" onClick={() => onClickShowAll?.()}>
+            {catalogShowAll}
+            <Icon icon="fat fa-angle-right" />
+          </Button>
+        )}
+        <Steps key={books.length + podcasts.length} row={row} />
+      </div>
+      <ul ref={row} className="shelf-row">
+        {books.map((book) => (
+          <li key={book.Id}>
+            <CarouselImage
+              src={book.ImageUrl}
+              book={book}
+              name={book.Name}
+              title={`${catalogOpenBookDetail} ${book.Name}`}
+              onClick={() => {
+                dispatch(catalogSetSelectedBook(book.Id, book.Name ?? ''));
+                onClickBook?.();
+              }}
+            />
+          </li>
+        ))}
+        {podcasts.map(({ Id, Name, ImageUrl }) => (
+          <li key={`podcast ${Id}`}>
+            <CarouselImage
+              src={ImageUrl}
+              name={Name}
+              title={`${catalogOpenPodcastDetail} ${Name}`}
+              onClick={() => dispatch(catalogSetSelectedPodcast(Id, Name ?? ''))}
+            />
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}
