@@ -1,6 +1,36 @@
-import { action, request } from '../core/actions';
-import { isRecord } from '../core/json';
-import type { CatalogBookRecord, RatingOrigin, ReviewOrigin } from './types';
+import { action, command, request } from '../core/actions';
+import { aList, aRecord } from '../core/reading';
+import { getPageAddress } from './addresses';
+import { catalogKeys } from './keys';
+import { isSameCategory } from './kinds';
+import { aBlock, aBook, aBookCard, aCategory, aPage, aPodcastCategory } from './reading';
+import type {
+  ActiveFilterItemRecord,
+  AdvancedSearchResults,
+  CatalogBlockRecord,
+  CatalogBookRecord,
+  CatalogCategoryRecord,
+  CatalogPodcastCategoryRecord,
+  RatingOrigin,
+  ReviewOrigin,
+} from './types';
+
+// What frame, rules and first screen call; the rest is in `creators.ts`, `requests.ts` and `commands.ts`.
+
+interface CategoryBody {
+  readonly id?: number;
+  readonly type?: string;
+  readonly loadingMore: boolean; // a further page of a list that stays in sight
+}
+interface PodcastCategoryBody {
+  readonly id?: number;
+  readonly loadingMore: boolean;
+}
+interface AdvancedSearchBody {
+  readonly Start: number;
+  readonly SortBy: string;
+  readonly Items: readonly { readonly Param: string; readonly Value: string | number }[];
+}
 
 declare module '../core/actions' {
   interface Actions {
@@ -14,15 +44,38 @@ declare module '../core/actions' {
       readonly type: string;
     };
     CATALOG_SET_SELECTED_PODCAST: { readonly id: number; readonly name: string };
+    CATALOG_RESET_BOOK: undefined;
+    CATALOG_RESET_PODCAST: undefined;
+    CATALOG_RESET_CATEGORY_BOOKS: { readonly id?: number; readonly type?: string };
+    CATALOG_RESET_PODCAST_CATEGORY_PODCASTS: { readonly id?: number };
     CATALOG_CLEAR_HISTORY: undefined;
     CATALOG_CLEAR_SEARCH_QUERY: undefined;
     CATALOG_RESET_ADVANCED_SEARCH: undefined;
+
     FETCH_CATALOG_START: undefined;
-    FETCH_CATALOG_SUCCESS: readonly unknown[];
+    FETCH_CATALOG_SUCCESS: readonly CatalogBlockRecord[];
     FETCH_CATALOG_FAILURE: Failure;
     FETCH_BOOK_START: undefined;
     FETCH_BOOK_SUCCESS: CatalogBookRecord;
     FETCH_BOOK_FAILURE: Failure;
+    FETCH_CATEGORY_START: undefined;
+    FETCH_CATEGORY_SUCCESS: CatalogCategoryRecord;
+    FETCH_CATEGORY_FAILURE: Failure;
+    FETCH_PODCAST_CATEGORY_START: undefined;
+    FETCH_PODCAST_CATEGORY_SUCCESS: CatalogPodcastCategoryRecord;
+    FETCH_PODCAST_CATEGORY_FAILURE: Failure;
+    CATALOG_ADVANCED_SEARCH_START: undefined;
+    CATALOG_ADVANCED_SEARCH_SUCCESS: AdvancedSearchResults;
+    CATALOG_ADVANCED_SEARCH_FAILURE: Failure;
+  }
+  interface RequestBodies {
+    FETCH_CATEGORY_SUCCESS: CategoryBody;
+    FETCH_PODCAST_CATEGORY_SUCCESS: PodcastCategoryBody;
+    CATALOG_ADVANCED_SEARCH_SUCCESS: AdvancedSearchBody;
+  }
+  interface Commands {
+    MOBILE_PURCHASE_OPEN_CREDIT_CARD_DIALOG: { readonly url: string };
+    CATALOG_SEARCH_SOON: { readonly query: string };
   }
 }
 
@@ -37,9 +90,22 @@ export const catalogSetSelectedCategory = (id: number, name: string, url: string
 export const catalogSetSelectedPodcast = (id: number, name: string) =>
   action('CATALOG_SET_SELECTED_PODCAST', { id, name });
 
+export const catalogResetBook = () => action('CATALOG_RESET_BOOK');
+export const catalogResetPodcast = () => action('CATALOG_RESET_PODCAST');
+export const catalogResetCategoryBooks = (id: number | undefined, type: string | undefined) =>
+  action('CATALOG_RESET_CATEGORY_BOOKS', { id, type });
+export const catalogResetPodcastCategoryPodcasts = (id: number | undefined) =>
+  action('CATALOG_RESET_PODCAST_CATEGORY_PODCASTS', { id });
 export const catalogClearHistory = () => action('CATALOG_CLEAR_HISTORY');
 export const catalogClearSearchQuery = () => action('CATALOG_CLEAR_SEARCH_QUERY');
 export const catalogResetAdvancedSearch = () => action('CATALOG_RESET_ADVANCED_SEARCH');
+
+/** Searches as soon as the typing pauses; a newer text takes the place of one that still waits. */
+export const searchThrottling = (query: string) => command('catalog', 'CATALOG_SEARCH_SOON', { query });
+
+/** Opens the store's page where an order is paid. */
+export const mobilePurchaseOpenCreditCardDialog = (url: string) =>
+  command('catalog', 'MOBILE_PURCHASE_OPEN_CREDIT_CARD_DIALOG', { url });
 
 /** Loads the catalog's home. */
 export const fetchCatalog = () =>
@@ -52,7 +118,8 @@ export const fetchCatalog = () =>
     },
     loginNeeded: false,
     abortable: true,
-    accepts: Array.isArray,
+    key: catalogKeys.home,
+    read: aList(aBlock),
   });
 
 /** Loads all that the store tells about a book. */
@@ -67,5 +134,85 @@ export const fetchBook = (id: number) =>
     },
     loginNeeded: false,
     abortable: true,
-    accepts: isRecord,
+    key: catalogKeys.book(id),
+    read: aBook,
+  });
+
+/** Loads a page of a list of books. */
+export const fetchCategory = (
+  url: string | undefined,
+  startIndex: number,
+  sort: string,
+  filter: string,
+  id: number | undefined,
+  type: string | undefined,
+  loadingMore: boolean,
+) =>
+  request('FETCH_CATEGORY', {
+    url: getPageAddress(url, { start: `${startIndex}`, sortby: sort, language: filter }),
+    body: { id, type, loadingMore } satisfies CategoryBody,
+    actions: {
+      start: 'FETCH_CATEGORY_START',
+      success: 'FETCH_CATEGORY_SUCCESS',
+      failure: 'FETCH_CATEGORY_FAILURE',
+    },
+    loginNeeded: false,
+    abortable: true,
+    key: catalogKeys.category(type, id),
+    read(reply) {
+      const category = aCategory(reply);
+      return category && isSameCategory(type, id, category.Type, category.Id) ? category : undefined;
+    },
+  });
+
+/** Loads a page of a list of podcasts. */
+export const fetchPodcastCategory = (
+  url: string | undefined,
+  startIndex: number,
+  sort: string,
+  loadingMore: boolean,
+  id: number | undefined,
+) =>
+  request('FETCH_PODCAST_CATEGORY', {
+    url: getPageAddress(url, { start: `${startIndex}`, sortby: sort }),
+    body: { id, loadingMore } satisfies PodcastCategoryBody,
+    actions: {
+      start: 'FETCH_PODCAST_CATEGORY_START',
+      success: 'FETCH_PODCAST_CATEGORY_SUCCESS',
+      failure: 'FETCH_PODCAST_CATEGORY_FAILURE',
+    },
+    loginNeeded: false,
+    abortable: true,
+    key: catalogKeys.podcastCategory(id),
+    read: aPodcastCategory,
+  });
+
+export const getAdvancedSearchPostData = (
+  items: readonly ActiveFilterItemRecord[],
+  sort: string,
+  start = 0,
+): AdvancedSearchBody => ({
+  Start: start,
+  SortBy: sort,
+  Items: items.map(({ param, value }) => ({ Param: param, Value: value })),
+});
+
+/** Finds the books that have what is ticked. */
+export const catalogAdvancedSearch = (
+  items: readonly ActiveFilterItemRecord[],
+  sort: string,
+  start?: number,
+) =>
+  request('CATALOG_ADVANCED_SEARCH', {
+    url: '/AdvancedSearch',
+    method: 'post',
+    body: getAdvancedSearchPostData(items, sort, start),
+    actions: {
+      start: 'CATALOG_ADVANCED_SEARCH_START',
+      success: 'CATALOG_ADVANCED_SEARCH_SUCCESS',
+      failure: 'CATALOG_ADVANCED_SEARCH_FAILURE',
+    },
+    loginNeeded: false,
+    key: catalogKeys.search,
+    read: aRecord<AdvancedSearchResults>({}, { Books: aPage(aBookCard) }),
   });

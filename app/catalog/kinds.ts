@@ -21,3 +21,18 @@ export const collectionTypeToSubsection: Subsections = {
   tags: 'TAGS_LIST',
   PodcastCategories: 'PODCASTS_LIST',
 };
+
+/** What the entries of each collection are. */
+export const collectionTypeToCategoryType: Readonly<Record<string, string>> = {
+  genres: 'Category',
+  series: 'Serie',
+  tags: 'Tag',
+};
+
+/** A listener has one wishlist and one list of suggestions, whatever their ids. */
+export const isSameCategory = (
+  type: string | undefined,
+  id: number | undefined,
+  otherType: string | undefined,
+  otherId: number | undefined,
+): boolean => type === otherType && (type === 'Wishlist' || type === 'Suggestions' || id === otherId);

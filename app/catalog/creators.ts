@@ -1,0 +1,118 @@
+import { action } from '../core/actions';
+import type { EpisodeRecord } from '../library/types';
+import type { Subsection } from '../navigation/types';
+import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
+import type { ActiveFilterItemRecord, CatalogHistoryEntry, CatalogListSettings, OwnReview } from './types';
+
+type ReviewFields = Required<Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>>;
+type ReviewChange = {
+  [Key in keyof ReviewFields]: { readonly key: Key; readonly value: ReviewFields[Key] };
+}[keyof ReviewFields];
+
+declare module '../core/actions' {
+  interface Actions {
+    CATALOG_SET_REVIEW_STATE: ReviewChange;
+    CATALOG_SET_SELECTED_COLLECTION: { readonly type: string; readonly name?: string };
+    CATALOG_SET_SELECTED_PODCAST_CATEGORY: {
+      readonly id: number;
+      readonly name?: string;
+      readonly url?: string;
+    };
+    CATALOG_SET_SELECTED_EPISODE: { readonly episode: EpisodeRecord; readonly podcastId?: number };
+    CATALOG_FILTER_CHANGE: { readonly type: CatalogFilterType };
+    CATALOG_SORT_CHANGE: { readonly type: CatalogSortType };
+    CATALOG_PODCASTS_SORT_CHANGE: { readonly type: PodcastSortType };
+    CATALOG_SEARCH_SORT_CHANGE: { readonly type: SearchSortType };
+    CATALOG_PUSH_TO_HISTORY: CatalogHistoryEntry;
+    CATALOG_SLICE_FROM_HISTORY: undefined;
+    CATALOG_RESET_CATEGORIES: undefined;
+    CATALOG_RESET_COLLECTION: { readonly type?: string };
+    CATALOG_RESET_CATEGORY: { readonly id?: number; readonly type?: string };
+    CATALOG_RESET_PODCAST_CATEGORY: { readonly id?: number };
+    CATALOG_RESET_PODCASTS: undefined;
+    CATALOG_RESET_EPISODE: { readonly id?: number };
+    CATALOG_SET_SELECTED_PODCAST_EPISODE_LISTENED: {
+      readonly podcastId: number;
+      readonly episodeId: number;
+      readonly listened: boolean;
+    };
+    CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT: {
+      readonly podcastId: number;
+      readonly newEpisodeCount?: number; // none: to be counted
+    };
+    CATALOG_DELETE_BOOK_FROM_PURCHASING: { readonly id?: number };
+    MOBILE_PURCHASE_DONE: undefined;
+    CATALOG_SET_SEARCH_QUERY: { readonly query: string };
+    CATALOG_ADD_ACTIVE_FILTER_ITEM: ActiveFilterItemRecord;
+    CATALOG_REMOVE_ACTIVE_FILTER_ITEM: Pick<ActiveFilterItemRecord, 'param' | 'value' | 'mainCategoryName'>;
+    CATALOG_RESET_ADVANCED_SEARCH_RESULTS: undefined;
+    CATALOG_SET_SEARCH_LIST_ITEM_OPEN: { readonly name: string; readonly isOpen: boolean };
+    CATALOG_CLOSE_SEARCH_LIST_ITEMS: undefined;
+  }
+}
+
+export const catalogSetReviewState = <Key extends keyof ReviewFields>(key: Key, value: ReviewFields[Key]) =>
+  action('CATALOG_SET_REVIEW_STATE', { key, value } as ReviewChange);
+
+export const catalogSetSelectedCollection = (type: string, name?: string) =>
+  action('CATALOG_SET_SELECTED_COLLECTION', { type, name });
+export const catalogSetSelectedPodcastCategory = (id: number, name?: string, url?: string) =>
+  action('CATALOG_SET_SELECTED_PODCAST_CATEGORY', { id, name, url });
+export const catalogSetSelectedEpisode = (episode: EpisodeRecord, podcastId?: number) =>
+  action('CATALOG_SET_SELECTED_EPISODE', { episode, podcastId });
+
+export const catalogFilterChange = (type: CatalogFilterType) => action('CATALOG_FILTER_CHANGE', { type });
+export const catalogSortChange = (type: CatalogSortType) => action('CATALOG_SORT_CHANGE', { type });
+export const catalogPodcastsSortChange = (type: PodcastSortType) =>
+  action('CATALOG_PODCASTS_SORT_CHANGE', { type });
+export const catalogSearchSortChange = (type: SearchSortType) =>
+  action('CATALOG_SEARCH_SORT_CHANGE', { type });
+
+/** Puts a page on top of the catalog's way back. */
+export const catalogPushToHistory = (
+  subsection: Subsection | null,
+  data: unknown,
+  meta?: CatalogListSettings,
+) => action('CATALOG_PUSH_TO_HISTORY', { subsection, data, meta }, { logPayload: false });
+/** One step back. */
+export const catalogSliceFromHistory = () => action('CATALOG_SLICE_FROM_HISTORY');
+
+export const catalogResetCategories = () => action('CATALOG_RESET_CATEGORIES');
+export const catalogResetCollection = (type: string | undefined) =>
+  action('CATALOG_RESET_COLLECTION', { type });
+export const catalogResetCategory = (id: number | undefined, type: string | undefined) =>
+  action('CATALOG_RESET_CATEGORY', { id, type });
+export const catalogResetPodcastCategory = (id: number | undefined) =>
+  action('CATALOG_RESET_PODCAST_CATEGORY', { id });
+export const catalogResetPodcasts = () => action('CATALOG_RESET_PODCASTS');
+export const catalogResetEpisode = (id: number | undefined) => action('CATALOG_RESET_EPISODE', { id });
+
+export const catalogSetSelectedPodcastEpisodeListened = (
+  podcastId: number,
+  episodeId: number,
+  listened: boolean,
+) => action('CATALOG_SET_SELECTED_PODCAST_EPISODE_LISTENED', { podcastId, episodeId, listened });
+export const catalogUpdateSelectedPodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
+  action('CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
+
+export const catalogDeleteBookFromPurchasing = (id: number | undefined) =>
+  action('CATALOG_DELETE_BOOK_FROM_PURCHASING', { id });
+export const mobilePurchaseDone = () => action('MOBILE_PURCHASE_DONE');
+
+export const catalogSetSearchQuery = (query: string) => action('CATALOG_SET_SEARCH_QUERY', { query });
+export const catalogAddActiveFilterItem = (
+  name: string,
+  param: string,
+  value: string | number,
+  categoryName: string | undefined,
+  mainCategoryName: string,
+) => action('CATALOG_ADD_ACTIVE_FILTER_ITEM', { name, param, value, categoryName, mainCategoryName });
+export const catalogRemoveActiveFilterItem = (
+  param: string,
+  value: string | number,
+  mainCategoryName: string,
+) => action('CATALOG_REMOVE_ACTIVE_FILTER_ITEM', { param, value, mainCategoryName });
+export const catalogResetAdvancedSearchResults = () => action('CATALOG_RESET_ADVANCED_SEARCH_RESULTS');
+export const catalogSetSearchListItemOpen = (name: string, isOpen: boolean) =>
+  action('CATALOG_SET_SEARCH_LIST_ITEM_OPEN', { name, isOpen });
+export const catalogCloseSearchListItems = () => action('CATALOG_CLOSE_SEARCH_LIST_ITEMS');

@@ -1,0 +1,61 @@
+import type { Dispatch, Dispatchable } from '../core/actions';
+import { navigateToSection, navigateToSubsection } from '../navigation/actions';
+import { parseTargetUrl } from '../words/strings';
+import { catalogSetSelectedBook, catalogSetSelectedCategory, catalogSetSelectedPodcast } from './actions';
+import { catalogSetSelectedCollection, catalogSetSelectedPodcastCategory } from './creators';
+import { categoryTypeToSubsection } from './kinds';
+import type { CatalogLinkTarget } from './types';
+
+/** What opens a page of this type; nothing for a type that has none, or for a list without an address. */
+function getTargetAction(id: number, name: string, type: string, url?: string): Dispatchable | undefined {
+  switch (type) {
+    case 'Genres':
+    case 'Series':
+    case 'Tags':
+      return catalogSetSelectedCollection(type.toLowerCase(), name);
+    case 'PodcastCategories':
+      return catalogSetSelectedCollection(type, name);
+    case 'PodcastCategory':
+      return url ? catalogSetSelectedPodcastCategory(id, name, url) : undefined;
+    case 'Plus':
+      return navigateToSubsection('CATALOG', 'PLUS_DETAIL');
+    case 'Club':
+      return navigateToSubsection('CATALOG', 'CLUB_DETAIL');
+    case 'Book':
+      return catalogSetSelectedBook(id, name);
+    case 'Podcast':
+      return catalogSetSelectedPodcast(id, name);
+    case 'Catalog':
+      return navigateToSection('CATALOG');
+    default:
+      return url && Object.hasOwn(categoryTypeToSubsection, type)
+        ? catalogSetSelectedCategory(id, name, url, type)
+        : undefined;
+  }
+}
+
+/** What a tap on a link, banner or button with this target does; nothing: it leads nowhere. */
+export function getCatalogNavigations(
+  id: number,
+  name: string,
+  type: string,
+  url: string | undefined,
+  dispatch: Dispatch,
+): (() => void) | undefined {
+  const open = getTargetAction(id, name, type, url);
+  return open && (() => dispatch(open));
+}
+
+/** A tap into a text of the store whose links lead to pages of the catalog. */
+export function openUrlInCatalog(
+  event: Pick<MouseEvent, 'target' | 'preventDefault'>,
+  urlDetails: readonly CatalogLinkTarget[],
+  dispatch: Dispatch,
+): void {
+  const link = event.target instanceof Element ? event.target.closest('a') : null;
+  if (!link?.href) return;
+  event.preventDefault();
+  const address = parseTargetUrl(link.href, new URL(link.baseURI).origin);
+  const target = urlDetails.find(({ OriginalUrl }) => OriginalUrl === address);
+  if (target) getCatalogNavigations(target.Id, target.Name, target.Type, target.Url, dispatch)?.();
+}
