@@ -177,6 +177,27 @@ test('a dialog holds the focus and gives it back', async ({ page }) => {
   await expect(opener).toBeFocused();
 });
 
+test('notices and the panel of a selection lie in the open dialog, which covers all else', async ({
+  page,
+}) => {
+  await open(page);
+  const panel = page.getByText('0 / 0');
+  const notice = page.getByRole('alert');
+  await send(page, 'MENU_SET_IS_OPEN', { isOpen: true });
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await send(page, 'SELECT_MENU_SET_IS_OPEN', { isOpen: true });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(panel).toBeVisible();
+
+  await send(page, 'OPEN_SPEED');
+  await send(page, 'NOTIFICATION_SET', { type: 'INFO', title: 'Hallo' });
+  for (const covered of [panel, notice])
+    await expect(page.getByRole('dialog').filter({ has: covered })).toBeVisible();
+  await send(page, 'HIDE_MODAL');
+  await expect(panel).toBeVisible();
+  await expect(notice).toBeVisible();
+});
+
 test('what cannot be drawn gives way to a panel with a way on', async ({ page, shop }) => {
   await open(page);
   await send(page, 'NOTIFICATION_SET', { type: null }); // nothing in the page's place can stand this

@@ -1,5 +1,6 @@
 import './App.css';
 import { Suspense, useMemo, useState, type MouseEvent } from 'react';
+import { createPortal } from 'react-dom';
 import { useStore } from 'react-redux';
 import { ANDROID } from '../config/types';
 import type { StoreAccess } from '../core/tools';
@@ -13,6 +14,7 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { Footer } from './Footer';
 import { Header } from './Header';
 import { Notification } from './Notification';
+import { OpenDialogContext } from './openDialog';
 import { createPlaces, type Places } from './places';
 import { createScrolling } from './scrolling';
 import { usePageAttributes, useSystemTheme } from './surroundings';
@@ -35,6 +37,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
 
   const [shifting, onShift] = useState({ isShifting: false, isShiftUp: false });
   const [isPaused, onPause] = useState(false);
+  const openDialog = useState<HTMLElement | null>(null);
   const scrolling = useMemo(
     () => createScrolling({ store, phone, places, onShift, onPause }),
     [store, phone, places],
@@ -43,6 +46,8 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
   const { section, subsection } = navigation;
   const hasMiniPlayer = loaded && section !== 'PLAYER';
   const { Screen, MiniPlayer, Sheets, Dialog } = parts;
+  const noticeShown = notice && !isKidsMode && <Notification {...notice} translations={translations} />;
+  const [dialog] = openDialog;
   return (
     <div className="frame">
       {!(isAndroid && loaded && section === 'PLAYER') && <Header {...navigation} />}
@@ -55,7 +60,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
           isPaused={isPaused}
           {...shifting}
         />
-        {notice && !isKidsMode && <Notification {...notice} translations={translations} />}
+        {dialog ? createPortal(noticeShown, dialog) : noticeShown}
         {hasMiniPlayer && <MiniPlayer isShifting={shifting.isShifting} />}
       </ErrorBoundary>
       <Footer
@@ -66,10 +71,12 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
         isShifting={shifting.isShifting && !hasMiniPlayer}
         setIsAtTop={scrolling.setIsAtTop}
       />
-      <Suspense>
-        <Sheets />
-      </Suspense>
-      <Suspense>{currentModal && <Dialog key={currentModal} type={currentModal} />}</Suspense>
+      <OpenDialogContext value={openDialog}>
+        <Suspense>
+          <Sheets />
+        </Suspense>
+        <Suspense>{currentModal && <Dialog key={currentModal} type={currentModal} />}</Suspense>
+      </OpenDialogContext>
     </div>
   );
 }

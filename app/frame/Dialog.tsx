@@ -7,6 +7,7 @@ import { lookUp } from '../ui/names';
 import { useAppDispatch } from '../ui/tools';
 import { keepFocusInside } from './focus';
 import { useBackButton } from './hooks';
+import { useOpenDialog } from './openDialog';
 
 /** Below a dialog's title; it shows while something has moved under it. */
 export const ModalSeparator = ({ extraClass }: { readonly extraClass?: string }) => (
@@ -31,14 +32,19 @@ export function Dialog(props: DialogProps) {
   const element = useRef<HTMLDialogElement>(null);
   const hide = () => dispatch(hideModal());
   const goBack = onBack ?? hide;
+  const [, tellOfDialog] = useOpenDialog();
   useBackButton(goBack, isBackEverywhere);
 
   useLayoutEffect(() => {
     const dialog = element.current!;
     dialog.showModal();
     dialog.focus(); // not the close button: an Enter too many would take the dialog away
-    return () => dialog.close(); // while it is still there, or the focus would not find its way back
-  }, []);
+    tellOfDialog(dialog);
+    return () => {
+      tellOfDialog(null);
+      dialog.close(); // while it is still there, or the focus would not find its way back
+    };
+  }, [tellOfDialog]);
 
   return (
     <dialog

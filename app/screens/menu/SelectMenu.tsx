@@ -1,6 +1,6 @@
 import './menu.css';
-import { useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useOpenDialog } from '../../frame/openDialog';
 import { selectMenuSelectAll, selectMenuUnselectAll } from '../../sheets/actions';
 import type { SelectMenuState } from '../../sheets/types';
 import { Button } from '../../ui/Button';
@@ -43,8 +43,7 @@ function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
     'selectedBook234',
     'selectedBook5',
   );
-  // behind an open dialog nothing can be tapped, so the panel lies in it
-  const [place] = useState(() => document.querySelector('dialog[open]'));
+  const [dialog] = useOpenDialog();
   return createPortal(
     <div className={`select-panel ${lookUp.bottomSheet} ${lookUp.selectMenu}`} role="group" tabIndex={-1}>
       <div className="select-head">
@@ -55,7 +54,7 @@ function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
       </div>
       <MenuSections sections={sections} isOpen />
     </div>,
-    place ?? document.body,
+    dialog ?? document.body,
   );
 }
 
