@@ -1,12 +1,8 @@
-import { followUpHandler } from './core/followUps';
 import { downloaderMiddleware } from './downloads/handler';
 import { libraryMiddleware } from './library/handler';
-import { library } from './library/slice';
-import { syncCases } from './library/syncCases';
 import { playerMiddleware } from './playback/handler';
 import { notificationMiddleware } from './push/handler';
 import { threeDeeMiddleware } from './quickActions/handler';
-import { followUps } from './rules';
 import { callApiMiddleware } from './server/requests';
 import { userMiddleware } from './session/handler';
 import { shareMiddleware } from './sharing/handler';
@@ -14,15 +10,12 @@ import { appMiddleware } from './startup/handler';
 import { storageMiddleware } from './storage/handler';
 import { openWebMiddleware } from './web/handler';
 
-library.addRows(syncCases);
-
 /** The handlers that the first picture does without, each by what in `meta` is its own. */
 export const laterHandlers = {
   player: playerMiddleware,
   downloader: downloaderMiddleware,
   library: libraryMiddleware,
   url: callApiMiddleware,
-  followUps: followUpHandler(followUps),
   notification: notificationMiddleware,
   openWeb: openWebMiddleware,
   share: shareMiddleware,

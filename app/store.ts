@@ -22,7 +22,7 @@ import { migration } from './migrations/slice';
 import { navigation } from './navigation/slice';
 import { notification } from './notices/slice';
 import { player } from './playback/slice';
-import { firstRules } from './rules/first';
+import { followUps } from './rules';
 import { persistenceMiddleware } from './rules/persistence';
 import { user } from './session/slice';
 import { settingsMiddleware } from './settings/handler';
@@ -64,8 +64,8 @@ const slices = {
 const getLaterHandlers = comesLater(async () => (await import('./laterHandlers')).laterHandlers);
 type LaterHandlers = Awaited<ReturnType<typeof getLaterHandlers>>;
 
-/** Who sees an action, in this order; after them it is taken by the slices. `keep` and `follow` hold a place. */
-const chain = ({ keep, follow }: Places<keyof LaterHandlers>): readonly Handler[] => [
+/** Who sees an action, in this order; after them it is taken by the slices. `keep` holds the place of one that comes later. */
+const chain = ({ keep }: Places<keyof LaterHandlers>): readonly Handler[] => [
   actionLogMiddleware,
   keep('player'),
   keep('downloader'),
@@ -74,8 +74,7 @@ const chain = ({ keep, follow }: Places<keyof LaterHandlers>): readonly Handler[
   keep('url'), // requests
   passOn, // catalog
   persistenceMiddleware,
-  followUpHandler([firstRules]),
-  follow('followUps'),
+  followUpHandler(followUps),
   keep('notification'),
   keep('openWeb'),
   keep('share'),

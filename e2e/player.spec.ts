@@ -207,14 +207,7 @@ test('the place of another device is offered by its name, and every answer is ke
   );
   const offer = async (FilePosition: number, time: string) => {
     const position = { BookId: 3, FileIndex: 1, FilePosition, Device: '<b>Annas</b> Tablet' };
-    // the app learns of it as soon as all its parts are there
-    await expect(async () => {
-      await send(page, 'GET_BOOKS_POSITION_SUCCESS', [position]);
-      const known = await page.evaluate(
-        () => (Reflect.get(window, 'appStore').getState() as RootState).library.booksPosition[0],
-      );
-      expect(known).toMatchObject(position);
-    }).toPass();
+    await send(page, 'GET_BOOKS_POSITION_SUCCESS', [position]);
     await resume(page, 3);
     await expect(dialog(page)).toContainText(
       `Gerät <b>Annas</b> Tablet den Titel Kapitel 1 (Zeit ${time}) gehört`,

@@ -64,6 +64,7 @@ export type Method = 'get' | 'post' | 'put' | 'delete';
 export interface RequestMeta extends LogSwitches {
   readonly url: string | ((state: RootState) => string);
   readonly method?: Method;
+  /** A function takes it from the state in which the request goes out. */
   readonly body?: unknown;
   readonly actions: {
     readonly start: ActionType;

@@ -1,4 +1,5 @@
 import type { Command, CommandKey, CommandType } from './actions';
+import { joinTables } from './tables';
 import type { Handler, StoreAccess, Tools } from './tools';
 
 /** What a handler does for each of its commands. */
@@ -7,16 +8,13 @@ export type CommandTable = {
 };
 
 /** The handler that owns one key: it does the work and passes no command of its own on. */
-export const commandHandler =
-  (owner: CommandKey, table: CommandTable): Handler =>
-  (store, tools) =>
-  (next) =>
-  (action) => {
+export function commandHandler(owner: CommandKey, ...tables: readonly CommandTable[]): Handler {
+  const works = joinTables<(payload: never, store: StoreAccess, tools: Tools) => unknown>(tables);
+  return (store, tools) => (next) => (action) => {
     const { meta, payload } = action as { meta?: Partial<Record<CommandKey, string>>; payload?: unknown };
     const name = meta?.[owner];
     if (!name) return next(action);
-    const work = table[name as keyof CommandTable] as
-      ((payload: unknown, store: StoreAccess, tools: Tools) => unknown) | undefined;
-    const done = work?.(payload, store, tools);
+    const done = works.get(name)?.(payload as never, store, tools);
     if (done instanceof Promise) done.catch(tools.fail);
   };
+}

@@ -1,4 +1,5 @@
-import { joinTables, type FollowUp, type FollowUpRule, type FollowUps } from './rules';
+import type { FollowUp, FollowUpRule, FollowUps } from './rules';
+import { joinTables } from './tables';
 import type { Handler } from './tools';
 
 /** After an action has been taken, dispatches what the rules name for it, one after the other. */

@@ -3,10 +3,8 @@ import type { Handler, Tools } from './tools';
 type Handlers<Name extends string> = { readonly [K in Name]: Handler };
 
 export interface Places<Name extends string> {
-  /** For a handler with work of its own, which stands in `meta` under this name: the work waits for it. */
+  /** For a handler whose work stands in `meta` under this name: the work waits for it. */
   readonly keep: (name: Name) => Handler;
-  /** For a handler that adds something to every action: the action goes on at once, the rest follows. */
-  readonly follow: (name: Name) => Handler;
   /** Puts all handlers into their places; then what has waited is done, in the order in which it came. */
   readonly fill: (handlers: Handlers<Name>) => void;
 }
@@ -23,18 +21,6 @@ export function createPlaces<Name extends string>({ fail }: Pick<Tools, 'fail'>)
         else next(action);
       };
       fillings.push((handlers) => {
-        handle = handlers[name](store, tools)(next);
-      });
-      return (action) => handle(action);
-    },
-    follow: (name) => (store, tools) => (next) => {
-      let add = (_action: unknown): void => {};
-      let handle = (action: unknown): void => {
-        waiting.push(() => add(action));
-        next(action);
-      };
-      fillings.push((handlers) => {
-        add = handlers[name](store, tools)(() => {});
         handle = handlers[name](store, tools)(next);
       });
       return (action) => handle(action);

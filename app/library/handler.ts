@@ -7,10 +7,11 @@ import { createRescanCommands } from './rescanning';
 import { trackListCommands } from './trackLists';
 
 export const libraryMiddleware: Handler = (store, tools) =>
-  commandHandler('library', {
-    ...trackListCommands,
-    ...recountCommands,
-    ...createCoverCommands(),
-    ...createDeletionCommands(),
-    ...createRescanCommands(),
-  })(store, tools);
+  commandHandler(
+    'library',
+    trackListCommands,
+    recountCommands,
+    createCoverCommands(),
+    createDeletionCommands(),
+    createRescanCommands(),
+  )(store, tools);

@@ -1,11 +1,12 @@
 import { toldList } from '../core/lists';
-import { slice } from '../core/slice';
+import { slice, type Cases } from '../core/slice';
 import { bookCases } from './bookCases';
 import { parseBooksDate } from './dates';
 import { rehydratePodcasts } from './lengths';
 import { listCases } from './listCases';
 import { updateFilterSortGroups } from './listing';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './options';
+import { syncCases } from './syncCases';
 import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
 import { viewCases } from './viewCases';
 import { nothingWaits } from './waiting';
@@ -61,7 +62,7 @@ const initial: LibraryState = {
   fetchingEmptyLibrary: false,
 };
 
-export const library = slice<LibraryState>(initial, {
+const wholeCases: Cases<LibraryState> = {
   APP_STARTED: (library, { payload: { books, podcasts, delayedFiles, library: saved, settings } }, now) =>
     updateFilterSortGroups(
       {
@@ -80,7 +81,6 @@ export const library = slice<LibraryState>(initial, {
     ),
   USER_LOGOUT_SUCCESS: () => initial,
   LIBRARY_SET_STATE: (library, { payload }) => ({ ...library, ...payload }),
-  ...bookCases,
-  ...listCases,
-  ...viewCases,
-});
+};
+
+export const library = slice(initial, wholeCases, bookCases, listCases, viewCases, syncCases);

@@ -13,30 +13,32 @@ import { startingCommands } from './engine/starting';
 import { tickCommands } from './engine/tick';
 import { transportCommands } from './engine/transport';
 
-const commands: WorkTable = {
-  ...startingCommands,
-  ...transportCommands,
-  ...skippingCommands,
-  ...tickCommands,
-  ...sleepTimerCommands,
-  ...promptCommands,
-  ...podcastCommands,
-  ...sampleCommands,
-  ...phoneCommands,
-  ...repairCommands,
-};
+const tables: readonly WorkTable[] = [
+  startingCommands,
+  transportCommands,
+  skippingCommands,
+  tickCommands,
+  sleepTimerCommands,
+  promptCommands,
+  podcastCommands,
+  sampleCommands,
+  phoneCommands,
+  repairCommands,
+];
 
-const boundTo = (engine: Engine): CommandTable =>
-  Object.fromEntries(
-    Object.entries(commands).map(([type, work]) => [
-      type,
-      (payload: never) => (work as Work<never>)(payload, engine.getState(), engine),
-    ]),
-  );
+const boundTo =
+  (engine: Engine) =>
+  (table: WorkTable): CommandTable =>
+    Object.fromEntries(
+      Object.entries(table).map(([type, work]) => [
+        type,
+        (payload: never) => (work as Work<never>)(payload, engine.getState(), engine),
+      ]),
+    );
 
 /** The one place from which sound is played. */
 export const playerMiddleware: Handler = (store, tools) => {
   const engine = createEngine(store, tools);
   listenToPhone(engine);
-  return commandHandler('player', boundTo(engine))(store, tools);
+  return commandHandler('player', ...tables.map(boundTo(engine)))(store, tools);
 };

@@ -5,6 +5,7 @@ import {
   libraryCommandLoadBooksFiles,
   libraryCommandResetBooksDownloadedForListen,
   libraryCommandResetHistoryFromBooksPositions,
+  libraryResetBookDownloadState,
   librarySetState,
   mergeToldLibrary,
 } from '../library/actions';
@@ -20,12 +21,14 @@ import { removeFilesBeforeLogout } from '../storage/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 
 export function getAppStartedDependencies({ app, settings, user }: RootState): FollowUp[] {
-  if (user.leaving) return [removeFilesBeforeLogout]; // the app was ended while it cleared the phone
+  // the app was ended while it cleared the phone
+  if (user.leaving) return [libraryResetBookDownloadState, removeFilesBeforeLogout];
   const bookIds = Object.keys(app.failedToLoad)
     .filter(matchBookJson)
     .map(getIdFromFileName)
     .filter((id) => id !== null);
   return [
+    libraryResetBookDownloadState,
     ...bookIds.map((id) => () => appFailedToLoadAddBook(id)),
     () => settings.app?.useNativeAudioControl && playerCommandCheckAudioControl(false),
     playerCommandEndListenDataWithHistory,

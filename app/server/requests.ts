@@ -78,8 +78,13 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
   const report = (type: string, payload: unknown, rest: object) =>
     dispatch({ type, payload, ...rest } as unknown as Action);
 
-  async function send(meta: RequestMeta, state: RootState, abort: AbortController | undefined) {
-    const { method = 'get', body, actions, noResponse = false, key, accepts, read, limit } = meta;
+  async function send(
+    meta: RequestMeta,
+    state: RootState,
+    body: unknown,
+    abort: AbortController | undefined,
+  ) {
+    const { method = 'get', actions, noResponse = false, key, accepts, read, limit } = meta;
     const { clock, device } = phone;
     const started = sessionEnds ? null : session;
     let withLogin = false;
@@ -144,14 +149,15 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       return;
     }
     const state = getState();
-    const { loginNeeded = true, emailNeeded, abortable, limit, actions, body, key } = meta;
+    const { loginNeeded = true, emailNeeded, abortable, limit, actions, key } = meta;
     if ((loginNeeded && !isSignedIn(state.user)) || (emailNeeded && !state.user.login)) {
       dispatch(credentialsMissing());
       return;
     }
     if (key !== undefined) newest.set(key, meta);
+    const body: unknown = typeof meta.body === 'function' ? meta.body(state) : meta.body;
     const abort = abortable || limit ? new AbortController() : undefined;
     report(actions.start, undefined, { meta: { body, ...(abortable && { abort }) } });
-    send(meta, state, abort).catch(fail);
+    send(meta, state, body, abort).catch(fail);
   };
 };

@@ -1,5 +1,6 @@
 import { action, request, type FunctionAction } from '../core/actions';
 import { isRecord } from '../core/json';
+import type { RootState } from '../core/state';
 import { getSyncData } from './queries';
 import type { SessionEnd, SyncRequestBody, SyncResponseBody } from './types';
 
@@ -27,9 +28,9 @@ const ANSWER_LIMIT = 5 * 60_000;
 export const synchronize =
   (): FunctionAction =>
   (dispatch, getState, { phone }) => {
-    const state = getState();
-    if (state.user.leaving) return;
-    if (state.synchronization.syncing) {
+    const { user, synchronization } = getState();
+    if (user.leaving) return;
+    if (synchronization.syncing) {
       dispatch(action('SYNCHRONIZATION_ASKED_AGAIN'));
       return;
     }
@@ -37,7 +38,7 @@ export const synchronize =
       request('SYNCHRONIZATION', {
         url: '/Synchronization',
         method: 'post',
-        body: getSyncData(state, false, new Date(phone.clock.now())),
+        body: (state: RootState) => getSyncData(state, false, new Date(phone.clock.now())),
         actions: {
           start: 'SYNCHRONIZATION_START',
           success: 'SYNCHRONIZATION_SUCCESS',
