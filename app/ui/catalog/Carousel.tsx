@@ -1,9 +1,10 @@
 import './Carousel.css';
-import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog/actions';
 import type { CatalogBookRecord, CatalogPodcastRecord } from '../../catalog/types';
 import { BookImage } from '../BookImage';
 import { Button } from '../Button';
+import { classNames } from '../helpers';
 import { Icon } from '../icons/Icon';
 import { useAppDispatch, useAppSelector } from '../tools';
 import { useTranslations } from '../useTranslations';
@@ -17,33 +18,52 @@ export interface CarouselImageProps {
   readonly name?: string; // stands in the place of a cover that is not there
   readonly src?: string;
   readonly book?: CatalogBookRecord; // none: a podcast
+  readonly hasOffers?: boolean; // the band below a book's cover
 }
 
 /** A cover that opens its page, with what the store says about a book. */
-export function CarouselImage({ onClick, title, name, src, book }: CarouselImageProps) {
-  const isMarked = useAppSelector(({ settings }) =>
-    Boolean(book && settings.app?.enableCatalogClubPlusSection),
-  );
-  return (
-    <div className="shelf-cover">
-      <button type="button" aria-label={title} onClick={() => onClick()}>
-        <BookImage
-          book={book ?? noBook}
-          imgSrc={src}
-          size="SMALL"
-          rounded={!isMarked}
-          roundedTop={isMarked}
-          purchasedOverlay
-        />
-        <span className="shelf-name">{name}</span>
-      </button>
-      {book && <CatalogBookIcons book={book} displayClubAndPlus={isMarked} displayPurchased />}
-    </div>
-  );
+export const CarouselImage = ({ onClick, title, name, src, book, hasOffers }: CarouselImageProps) => (
+  <div className="shelf-cover">
+    <button type="button" aria-label={title} onClick={() => onClick()}>
+      <BookImage
+        book={book ?? noBook}
+        imgSrc={src}
+        size="SMALL"
+        rounded={!hasOffers}
+        roundedTop={hasOffers}
+        purchasedOverlay
+      />
+      <span className="shelf-name">{name}</span>
+    </button>
+    {book && <CatalogBookIcons book={book} displayClubAndPlus={hasOffers} displayPurchased />}
+  </div>
+);
+
+type Row = RefObject<HTMLElement | null>;
+
+/** A long page opens at once: a shelf gets its covers when it comes near the window. */
+function useIsNear(row: Row): boolean {
+  const [isNear, setIsNear] = useState(false);
+  useEffect(() => {
+    const observer = new IntersectionObserver(
+      (entries) => {
+        if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
+        observer.disconnect();
+        setIsNear(true);
+      },
+      { scrollMargin: '25%' },
+    );
+    observer.observe(row.current!);
+    return () => observer.disconnect();
+  }, [row]);
+  return isNear;
 }
 
+/** How far each shelf was moved, px: a step back brings the very same books. */
+const places = new WeakMap<object, number>();
+
 /** Whether something of the row lies beyond each of its edges. */
-function useHidden(row: RefObject<HTMLElement | null>) {
+function useHidden(row: Row) {
   const [hidden, setHidden] = useState({ before: false, after: false });
   useEffect(() => {
     const [first, last] = [row.current?.firstElementChild, row.current?.lastElementChild];
@@ -65,7 +85,7 @@ function useHidden(row: RefObject<HTMLElement | null>) {
 }
 
 /** For a mouse; a finger moves the row itself, and the keyboard goes from cover to cover. */
-function Steps({ row }: { readonly row: RefObject<HTMLElement | null> }) {
+function Steps({ row }: { readonly row: Row }) {
   const { before, after } = useHidden(row);
   if (!before && !after) return null;
   const step = (direction: number) => () =>
@@ -92,13 +112,22 @@ export interface CarouselProps {
   readonly onClickBook?: () => void; // after its page has been asked for
 }
 
+const none: readonly never[] = [];
+
 /** A shelf: a title and a row of covers that goes on beyond the edge. */
 export function Carousel(props: CarouselProps) {
-  const { categoryName, books = [], podcasts = [], displayShowAll, smallTitle } = props;
+  const { categoryName, books = none, podcasts = none, displayShowAll, smallTitle } = props;
   const { onClickShowAll, onClickBook } = props;
   const dispatch = useAppDispatch();
   const { catalogShowAll, catalogOpenBookDetail, catalogOpenPodcastDetail } = useTranslations();
+  const hasOffers = useAppSelector(({ settings }) => settings.app?.enableCatalogClubPlusSection);
   const row = useRef<HTMLUListElement>(null);
+  const isNear = useIsNear(row);
+  useLayoutEffect(() => {
+    const place = places.get(books);
+    if (isNear && place) row.current!.scrollLeft = place;
+  }, [isNear, books]);
+
   return (
     <section className="shelf">
       <div className="shelf-head">
@@ -109,33 +138,40 @@ export function Carousel(props: CarouselProps) {
             <Icon icon="fat fa-angle-right" />
           </Button>
         )}
-        <Steps key={books.length + podcasts.length} row={row} />
+        {isNear && <Steps key={books.length + podcasts.length} row={row} />}
       </div>
-      <ul ref={row} className="shelf-row">
-        {books.map((book) => (
-          <li key={book.Id}>
-            <CarouselImage
-              src={book.ImageUrl}
-              book={book}
-              name={book.Name}
-              title={`${catalogOpenBookDetail} ${book.Name}`}
-              onClick={() => {
-                dispatch(catalogSetSelectedBook(book.Id, book.Name ?? ''));
-                onClickBook?.();
-              }}
-            />
-          </li>
-        ))}
-        {podcasts.map(({ Id, Name, ImageUrl }) => (
-          <li key={`podcast ${Id}`}>
-            <CarouselImage
-              src={ImageUrl}
-              name={Name}
-              title={`${catalogOpenPodcastDetail} ${Name}`}
-              onClick={() => dispatch(catalogSetSelectedPodcast(Id, Name ?? ''))}
-            />
-          </li>
-        ))}
+      <ul
+        ref={row}
+        className={classNames('shelf-row', hasOffers && books.length > 0 && 'with-offers')}
+        onScroll={({ currentTarget }) => places.set(books, currentTarget.scrollLeft)}
+      >
+        {isNear &&
+          books.map((book) => (
+            <li key={book.Id}>
+              <CarouselImage
+                src={book.ImageUrl}
+                book={book}
+                hasOffers={hasOffers}
+                name={book.Name}
+                title={`${catalogOpenBookDetail} ${book.Name}`}
+                onClick={() => {
+                  dispatch(catalogSetSelectedBook(book.Id, book.Name ?? ''));
+                  onClickBook?.();
+                }}
+              />
+            </li>
+          ))}
+        {isNear &&
+          podcasts.map(({ Id, Name, ImageUrl }) => (
+            <li key={`podcast ${Id}`}>
+              <CarouselImage
+                src={ImageUrl}
+                name={Name}
+                title={`${catalogOpenPodcastDetail} ${Name}`}
+                onClick={() => dispatch(catalogSetSelectedPodcast(Id, Name ?? ''))}
+              />
+            </li>
+          ))}
       </ul>
     </section>
   );

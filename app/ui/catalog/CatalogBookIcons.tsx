@@ -5,6 +5,35 @@ import { Icon } from '../icons/Icon';
 import { useAppDispatch } from '../tools';
 import { useTranslations } from '../useTranslations';
 
+const offers = [
+  { field: 'ForSubscription', icon: 'fas fa-coins', title: 'catalogClubDetailTitle', page: 'CLUB_DETAIL' },
+  { field: 'ForPlus', icon: 'fas fa-circle-plus', title: 'catalogPlusDetailTitle', page: 'PLUS_DETAIL' },
+] as const;
+
+/** Leads to the page that explains the offer. */
+function OfferMark({ icon, title, page }: (typeof offers)[number]) {
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  return (
+    <button
+      type="button"
+      aria-label={texts[title]}
+      onClick={() => dispatch(navigateToSubsection('CATALOG', page))}
+    >
+      <Icon icon={icon} />
+    </button>
+  );
+}
+
+function OwnedMark() {
+  const { sectionLibrary } = useTranslations();
+  return (
+    <span className="owned-mark" role="img" aria-label={sectionLibrary}>
+      <Icon icon="fas fa-books" />
+    </span>
+  );
+}
+
 export interface CatalogBookIconsProps {
   readonly book: Pick<CatalogBookRecord, 'ForSubscription' | 'ForPlus' | 'Purchased'>;
   readonly displayClubAndPlus?: boolean; // the band below the cover; its two places stay where they are
@@ -12,48 +41,15 @@ export interface CatalogBookIconsProps {
 }
 
 /** What the store says about a book on its cover: how else it can be had, and that it is owned. */
-export function CatalogBookIcons({ book, displayClubAndPlus, displayPurchased }: CatalogBookIconsProps) {
-  const dispatch = useAppDispatch();
-  const { catalogClubDetailTitle, catalogPlusDetailTitle, sectionLibrary } = useTranslations();
-  const places = [
-    {
-      isOffered: book.ForSubscription,
-      icon: 'fas fa-coins',
-      title: catalogClubDetailTitle,
-      page: 'CLUB_DETAIL',
-    },
-    {
-      isOffered: book.ForPlus,
-      icon: 'fas fa-circle-plus',
-      title: catalogPlusDetailTitle,
-      page: 'PLUS_DETAIL',
-    },
-  ] as const;
-  return (
-    <>
-      {displayClubAndPlus && (
-        <div className="book-marks">
-          {places.map(({ isOffered, icon, title, page }) =>
-            isOffered ? (
-              <button
-                key={page}
-                type="button"
-                aria-label={title}
-                onClick={() => dispatch(navigateToSubsection('CATALOG', page))}
-              >
-                <Icon icon={icon} />
-              </button>
-            ) : (
-              <span key={page} />
-            ),
-          )}
-        </div>
-      )}
-      {displayPurchased && book.Purchased && (
-        <span className="book-owned" role="img" aria-label={sectionLibrary}>
-          <Icon icon="fas fa-books" />
-        </span>
-      )}
-    </>
-  );
-}
+export const CatalogBookIcons = ({ book, displayClubAndPlus, displayPurchased }: CatalogBookIconsProps) => (
+  <>
+    {displayClubAndPlus && (
+      <div className="offer-marks">
+        {offers.map((offer) =>
+          book[offer.field] ? <OfferMark key={offer.page} {...offer} /> : <span key={offer.page} />,
+        )}
+      </div>
+    )}
+    {displayPurchased && book.Purchased && <OwnedMark />}
+  </>
+);

@@ -4,6 +4,7 @@ import { Icon } from '../icons/Icon';
 import { registry } from '../icons/registry';
 import { buttonSize, buttonStyle, buttonType } from '../types';
 import { useTranslations } from '../useTranslations';
+import { Catalog } from './Catalog';
 import { Example, Forced } from './Example';
 import { Fields } from './Fields';
 import { Pictures } from './Pictures';
@@ -22,6 +23,7 @@ export function Gallery() {
         <Buttons />
         <Fields />
         <Pictures />
+        <Catalog />
         <Example title="Icons" wide>
           <div className="gallery-icons">
             {icons.map((icon) => (
