@@ -1,6 +1,8 @@
 import { action, request, type FunctionAction } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
+import { aList } from '../core/reading';
 import { getBookmarksForSync } from './queries';
+import { aBookmark } from './reading';
 import type { BookmarkAnswer, SentBookmark } from './types';
 
 declare module '../core/actions' {
@@ -51,7 +53,7 @@ export const syncBookmarks =
           success: 'SYNC_BOOKMARKS_SUCCESS',
           failure: 'SYNC_BOOKMARKS_FAILURE',
         },
-        accepts: Array.isArray,
+        read: aList(aBookmark),
       }),
     );
   };

@@ -1,10 +1,11 @@
-import { toldList } from '../core/lists';
+import { entriesOf } from '../core/reading';
 import { formatDate, parseDate } from '../words/dates';
+import { aSavedBookmark } from './reading';
 import type { BookmarkAnswer, BookmarkRecord, SentBookmark } from './types';
 
 /** Bookmarks as a saved file holds them, their dates made dates again. */
 export const parseBookmarksDate = (saved: readonly BookmarkRecord[] | undefined): BookmarkRecord[] =>
-  (toldList(saved) ?? []).map((bookmark) => ({
+  entriesOf(aSavedBookmark, saved).map((bookmark) => ({
     ...bookmark,
     Created: parseDate(bookmark.Created),
     ...(bookmark.Deleted ? { Deleted: parseDate(bookmark.Deleted) } : {}),
@@ -13,7 +14,7 @@ export const parseBookmarksDate = (saved: readonly BookmarkRecord[] | undefined)
 /** By identifier; of several records with one identifier the first counts. */
 function byUid<T extends { readonly Uid: string }>(list: readonly T[] | null | undefined): Map<string, T> {
   const found = new Map<string, T>();
-  for (const record of toldList(list) ?? []) if (!found.has(record.Uid)) found.set(record.Uid, record);
+  for (const record of list ?? []) if (!found.has(record.Uid)) found.set(record.Uid, record);
   return found;
 }
 

@@ -1,4 +1,5 @@
 import { isRecord } from './json';
+import { createNotes } from './notes';
 
 /** Brings something from outside into its shape; nothing: it has no such shape. */
 export type Reader<T> = (value: unknown) => T | undefined;
@@ -12,9 +13,10 @@ export const aText: Reader<string> = (value) => (typeof value === 'string' ? val
  * A record that has all of `needed`. Of `told` each field that has another shape is left out, as if it had
  * not been told; fields that are named nowhere stay as they are.
  */
-export const aRecord =
-  <T extends object>(needed: Readers<T> = {}, told: Readers<T> = {}): Reader<T> =>
-  (value) => {
+export function aRecord<T extends object>(needed: Readers<T> = {}, told: Readers<T> = {}): Reader<T> {
+  const neededFields = Object.entries<Reader<unknown> | undefined>(needed);
+  const toldFields = Object.entries<Reader<unknown> | undefined>(told);
+  return (value) => {
     if (!isRecord(value)) return undefined;
     let record = value;
     const take = (name: string, read: unknown) => {
@@ -23,23 +25,34 @@ export const aRecord =
       if (read === undefined) delete record[name];
       else record[name] = read;
     };
-    for (const [name, reader] of Object.entries<Reader<unknown> | undefined>(needed)) {
+    for (const [name, reader] of neededFields) {
       const read = reader?.(value[name]);
       if (read === undefined) return undefined;
       take(name, read);
     }
-    for (const [name, reader] of Object.entries<Reader<unknown> | undefined>(told))
-      take(name, reader?.(value[name]));
+    for (const [name, reader] of toldFields) take(name, reader?.(value[name]));
     return record as T;
   };
+}
 
-/** A list without the entries that have no such shape. */
+const torn = createNotes<true>();
+
+/** Whether a list holds all that was told. What seems to be missing in another may be what could not be read. */
+export const isWhole = (list: readonly unknown[]): boolean => !torn.get(list);
+
+/** A list without the entries that have no such shape. One that has only such entries is none. */
 export const aList =
   <T>(entry: Reader<T>): Reader<readonly T[]> =>
   (value) => {
     if (!Array.isArray(value)) return undefined;
     const entries = value.map(entry);
-    return entries.every((read, index) => read === value[index] && read !== undefined)
-      ? (value as readonly T[])
-      : entries.filter((read) => read !== undefined);
+    if (entries.every((read, index) => read === value[index] && read !== undefined))
+      return value as readonly T[];
+    const found = entries.filter((read) => read !== undefined);
+    if (!found.length) return undefined;
+    if (found.length < value.length) torn.set(found, true);
+    return found;
   };
+
+/** What a saved file, or an answer that may leave it out, holds of a list. */
+export const entriesOf = <T>(entry: Reader<T>, value: unknown): readonly T[] => aList(entry)(value) ?? [];

@@ -1,10 +1,10 @@
 import { action, request, type Dispatch, type FunctionAction, type Method } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
-import { isRecord } from '../core/json';
 import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
 import { hasDialog } from '../dialogs/queries';
 import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/options';
 import { formatDate } from '../words/dates';
+import { aBookFoldersAnswer, aFolderAnswer } from './reading';
 import type { FolderRecord } from './types';
 
 interface Reply {
@@ -95,7 +95,7 @@ const folderRequest = (type: FolderRequest, method: Method, url: '/Folders' | '/
     url,
     method,
     body,
-    accepts: isRecord,
+    read: type === 'SET_BOOK_FOLDERS' ? aBookFoldersAnswer : aFolderAnswer,
     actions: { start: `${type}_START`, success: `${type}_SUCCESS`, failure: `${type}_FAILURE` },
   });
 

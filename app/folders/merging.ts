@@ -1,3 +1,4 @@
+import { isWhole } from '../core/reading';
 import { getFoldersSortingFunction } from './queries';
 import type { FolderRecord } from './types';
 
@@ -12,13 +13,14 @@ export function mergeFolders(
   const known = new Set(folders.map(({ Uid }) => Uid));
   const listed = new Map(told.map((folder) => [folder.Uid, folder]));
   const added = [...listed.values()].filter(({ Uid }) => !known.has(Uid));
-  const kept = folders.filter(({ Uid }) => listed.has(Uid));
+  const kept = folders.filter(({ Uid }) => listed.has(Uid) || !isWhole(told));
   const changed = kept.filter(
-    ({ Uid, BookIds, Length }) => !Length || !sameBooks(BookIds, listed.get(Uid)?.BookIds),
+    ({ Uid, BookIds, Length }) =>
+      !Length || (listed.has(Uid) && !sameBooks(BookIds, listed.get(Uid)?.BookIds)),
   );
   const merged = kept.map((folder) => {
     const now = listed.get(folder.Uid);
-    return { ...folder, ...now, BookIds: now?.BookIds ?? [] };
+    return now ? { ...folder, ...now, BookIds: now.BookIds ?? [] } : folder;
   });
   return {
     folders: [...merged, ...added].sort(getFoldersSortingFunction),

@@ -1,9 +1,10 @@
 import { slice } from '../core/slice';
-import { toldList } from '../core/lists';
+import { entriesOf } from '../core/reading';
 import { libraryFilterType, librarySortType } from '../library/constants';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from '../library/options';
 import { sortFolders } from './books';
 import { getFoldersSortingFunction } from './queries';
+import { aFolder } from './reading';
 import type { FolderRecord, FoldersState } from './types';
 
 const initial: FoldersState = {
@@ -42,8 +43,8 @@ export const folders = slice<FoldersState>(initial, {
   APP_STARTED: (_folders, { payload: { folders, books, settings } }) => ({
     ...initial,
     folders: settings.folderSorting
-      ? (toldList(folders) ?? [])
-      : sortFolders(toldList(folders) ?? [], books ?? [], librarySortType.NAME),
+      ? entriesOf(aFolder, folders)
+      : sortFolders(entriesOf(aFolder, folders), books ?? [], librarySortType.NAME),
     ...updateFilter({}, settings.folderFilter || libraryFilterType.FULL, libraryFilterOptions),
     ...updateSort({}, settings.folderSorting || librarySortType.NAME, librarySortOptions),
   }),
@@ -149,7 +150,7 @@ export const folders = slice<FoldersState>(initial, {
 
   SYNCHRONIZATION_SUCCESS: (folders, { payload }) => ({
     ...folders,
-    serverFolders: toldList(payload.Fetch?.Folders) ?? folders.serverFolders,
+    serverFolders: payload.Fetch?.Folders ?? folders.serverFolders,
   }),
   MERGE_AND_UPDATE_FOLDERS: (folders, { payload: { mergedFolders, updateLengths } }) => ({
     ...folders,

@@ -1,6 +1,6 @@
 import { action, request, type FunctionAction } from '../core/actions';
-import { isRecord } from '../core/json';
 import { generatePin } from '../core/password';
+import { aRecord } from '../core/reading';
 import type { ViewType } from '../settings/types';
 import type { PinChangeWorkflow, PinEntryWorkflow, PinSetupWorkflow } from './types';
 
@@ -82,7 +82,7 @@ export const sendMailForKidsModePinReset = (code: string) =>
       success: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_SUCCESS',
       failure: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_FAILURE',
     },
-    accepts: isRecord,
+    read: aRecord(),
   });
 
 /** What kids mode replaces in the settings, kept there until it ends. */

@@ -1,5 +1,6 @@
 import { BOOKS, PODCASTS } from '../core/fileNames';
 import { isRecord, keepJson, listToJson } from '../core/json';
+import { entriesOf, type Reader } from '../core/reading';
 import { removed } from '../core/removed';
 import type { Tools } from '../core/tools';
 import { withBookDates } from './dates';
@@ -14,6 +15,7 @@ import {
   getObjectWithoutProperties,
   renameProperties,
 } from './props';
+import { aSavedBook, aSavedTrack } from './reading';
 import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from './types';
 
 /** A file to write. Its text is made when its turn comes. */
@@ -91,17 +93,28 @@ export const getPodcastsSaveData = (podcasts: readonly PodcastRecord[], write: b
     : [];
 
 /** A track that was on its way when the app ended is so no longer. */
-const readFiles = (content: readonly unknown[]) =>
-  content.filter(isRecord).map((saved) => {
+const readFiles = (content: unknown): readonly FileRecord[] =>
+  entriesOf((saved) => {
+    if (!isRecord(saved)) return undefined;
     const { Downloading: _ended, ...file } = renameProperties(saved, filePropsShortToLong) as FileRecord;
-    return file;
-  });
+    return aSavedTrack(file);
+  }, content);
+
+/** A book of the saved list; one that had to be mended is written anew. */
+const readBook: Reader<BookRecord> = (saved) => {
+  if (!isRecord(saved)) return undefined;
+  const whole = renameProperties(saved, bookPropsShortToLong);
+  const read = aSavedBook(whole);
+  const book = read && withBookDates(read);
+  if (book && read === whole) keepJson(book, JSON.stringify(saved));
+  return book;
+};
 
 /** A book's tracks; nothing when their file is missing or cannot be read. */
 async function loadBookFiles(
   bookId: number,
   { saving }: Pick<Tools, 'saving'>,
-): Promise<FileRecord[] | undefined> {
+): Promise<readonly FileRecord[] | undefined> {
   try {
     const content = await saving.loadGuarded(bookJson(bookId));
     console.log(`LOADED FILES FOR BOOK ${bookId}`);
@@ -116,8 +129,8 @@ async function loadBookFiles(
 export async function loadBooksFiles(
   books: readonly BookRecord[],
   tools: Pick<Tools, 'saving'>,
-): Promise<Record<string, FileRecord[] | undefined>> {
-  const files: Record<string, FileRecord[] | undefined> = {};
+): Promise<Record<string, readonly FileRecord[] | undefined>> {
+  const files: Record<string, readonly FileRecord[] | undefined> = {};
   for (const { Id } of books) files[Id] = await loadBookFiles(Id, tools);
   return files;
 }
@@ -142,12 +155,12 @@ async function preloadFiles(
   failedToLoad: Record<string, string>,
   tools: Storage,
 ): Promise<LoadedBooks['delayedFiles']> {
-  const delayedFiles: Record<string, FileRecord[]> = {};
+  const delayedFiles: Record<string, readonly FileRecord[]> = {};
   const entries = await listEntries(tools).catch(() => []);
   for (const { file, id } of filterJsonFromEntries(entries, matchBookJson)) {
     try {
       const content = await tools.saving.loadGuarded(file);
-      delayedFiles[id] = readFiles((content ?? []) as unknown[]);
+      delayedFiles[id] = readFiles(content);
       console.log(`PRELOADED FILES FOR BOOK ${id}`);
     } catch (error) {
       console.log(`FAILED TO PRELOAD FILES FOR BOOK ${id}`);
@@ -171,14 +184,8 @@ export async function loadBooks(
     console.log('FAILED TO LOAD BOOKS');
     failedToLoad[BOOKS] = (error as Error).message;
   }
-  if (!Array.isArray(content) || !content.length)
-    return { books: [], delayedFiles: await preloadFiles(failedToLoad, tools) };
-
-  const books = content.filter(isRecord).map((saved) => {
-    const book = withBookDates(renameProperties(saved, bookPropsShortToLong) as BookRecord);
-    keepJson(book, JSON.stringify(saved));
-    return book;
-  });
+  const books = entriesOf(readBook, content);
+  if (!books.length) return { books, delayedFiles: await preloadFiles(failedToLoad, tools) };
   if (!withFiles) return { books, delayedFiles: {} };
   const withTracks: BookRecord[] = [];
   for (const book of books) {

@@ -1,3 +1,4 @@
+import { isWhole } from '../core/reading';
 import { parseDate } from '../words/dates';
 import { withFields } from './changes';
 import { withBookDates } from './dates';
@@ -151,9 +152,10 @@ export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
     return files;
   };
 
+  const isWithdrawn = ({ Id }: BookRecord) => !told.has(Id) && isWhole(serverBooks);
   const kept = books.flatMap((book) => {
     const now = told.get(book.Id);
-    if (!now) return [];
+    if (!now) return isWithdrawn(book) ? [] : [book];
     // of an archived book the store tells no tracks, which does not mean that it has none
     const mergesFiles = now.Files && (!now.Archived || mergeArchived);
     return [
@@ -179,17 +181,17 @@ export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
     books: [...kept, ...newBooks],
     podcasts: toldPodcasts
       ? [
-          ...podcasts.filter(({ Id }) => toldPodcasts.has(Id)),
+          ...podcasts.filter(({ Id }) => toldPodcasts.has(Id) || !isWhole(serverPodcasts)),
           ...[...toldPodcasts.values()].filter(({ Id }) => !knownPodcasts.has(Id)),
-        ].map(({ Id }) => mergePodcast(knownPodcasts.get(Id), toldPodcasts.get(Id)!))
+        ].map((podcast) =>
+          mergePodcast(knownPodcasts.get(podcast.Id), toldPodcasts.get(podcast.Id) ?? podcast),
+        )
       : podcasts,
-    removedBooks: books
-      .filter(({ Id }) => !told.has(Id))
-      .map((book) => ({
-        id: book.Id,
-        downloadedImage: Boolean(book.ImagePath),
-        downloadedFiles: downloadsOf(book),
-      })),
+    removedBooks: books.filter(isWithdrawn).map((book) => ({
+      id: book.Id,
+      downloadedImage: Boolean(book.ImagePath),
+      downloadedFiles: downloadsOf(book),
+    })),
     removedFilesFromBooks,
     updateBooksLengths: [...changedFiles, ...added.filter(({ Id }) => heard.has(Id)).map(({ Id }) => Id)],
     purchasedBookIds: kept

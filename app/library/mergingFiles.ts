@@ -1,3 +1,4 @@
+import { isWhole } from '../core/reading';
 import { addSizeAndLengthToFiles } from './lengths';
 import type { FileRecord, RemovedFilesRecord } from './types';
 
@@ -26,20 +27,22 @@ export function mergeFiles(
 
   const listed = new Map(told.map((file) => [file.Id, file]));
   const known = new Set(files.map(({ Id }) => Id));
-  const kept = files.filter(({ Id }) => listed.has(Id));
+  const isWithdrawn = ({ Id }: FileRecord) => !listed.has(Id) && isWhole(told);
+  const kept = files.filter((file) => !isWithdrawn(file));
   const added = told.filter(({ Id }) => !known.has(Id));
   const sameFiles =
     kept.length === files.length &&
     !added.length &&
-    files.every((file) => areServerValuesSame(file, listed.get(file.Id)!));
+    files.every((file) => areServerValuesSame(file, listed.get(file.Id) ?? {}));
 
   const merged = kept.map((file) => {
-    const now = listed.get(file.Id)!;
+    const now = listed.get(file.Id);
+    if (!now) return file;
     const isAsDownloaded = file.Size === now.Size && file.Length === now.Length;
     return { ...file, ...now, Downloaded: Boolean(file.Downloaded) && isAsDownloaded };
   });
   const downloadedFiles = files
-    .filter(({ Id, Downloaded }) => Downloaded && !listed.has(Id))
+    .filter((file) => file.Downloaded && isWithdrawn(file))
     .map(({ Id }) => ({ id: Id }));
   return {
     files: addSizeAndLengthToFiles([...merged, ...added].sort((one, other) => one.Id - other.Id)),

@@ -1,9 +1,13 @@
+import { aBlock } from '../catalog/reading';
 import { request } from '../core/actions';
-import type { BookFlagChange } from './types';
+import { aList, aRecord, aText } from '../core/reading';
+import { aFlagAnswer, anEpisodesPage, aPosition } from './reading';
+import type { BookFlagChange, EmptyLibraryData } from './types';
 
 export const getBooksPosition = (bookIds: readonly number[] = []) =>
   request('GET_BOOKS_POSITION', {
     url: `/Player?ids=${bookIds.join(',')}`,
+    read: aList(aPosition),
     actions: {
       start: 'GET_BOOKS_POSITION_START',
       success: 'GET_BOOKS_POSITION_SUCCESS',
@@ -14,6 +18,7 @@ export const deleteSample = (bookId: number) =>
   request('DELETE_SAMPLE', {
     url: `/Sample/${bookId}`,
     method: 'delete',
+    read: aRecord(),
     actions: {
       start: 'DELETE_SAMPLE_START',
       success: 'DELETE_SAMPLE_SUCCESS',
@@ -25,6 +30,7 @@ export const podcastUnsubscription = (podcastId: number) =>
     url: `/Podcast/${podcastId}?add=false`,
     method: 'post',
     body: { podcastId },
+    read: aRecord(),
     actions: {
       start: 'PODCAST_UNSUBSCRIPTION_START',
       success: 'PODCAST_UNSUBSCRIPTION_SUCCESS',
@@ -36,6 +42,7 @@ export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore
     url: `/PodcastEpisodes/${podcastId}${page ? `?page=${page}` : ''}`,
     body: { podcastId, loadingMore },
     abortable: true,
+    read: anEpisodesPage,
     actions: {
       start: 'GET_PODCAST_EPISODES_START',
       success: 'GET_PODCAST_EPISODES_SUCCESS',
@@ -49,6 +56,7 @@ export const librarySyncBookArchived = (bookId: number, archived: boolean, archi
     body: [{ Id: bookId, Set: archived, Date: archivedDate }] satisfies BookFlagChange[],
     key: `archived ${bookId}`, // the answer to an older change must not undo a newer one
     abortable: true,
+    read: aFlagAnswer,
     actions: {
       start: 'LIBRARY_SYNC_BOOK_ARCHIVED_START',
       success: 'LIBRARY_SYNC_BOOK_ARCHIVED_SUCCESS',
@@ -62,6 +70,7 @@ export const librarySyncBookListened = (bookId: number, listened: boolean, liste
     body: [{ Id: bookId, Set: listened, Date: listenedDate }] satisfies BookFlagChange[],
     key: `listened ${bookId}`, // the answer to an older change must not undo a newer one
     abortable: true,
+    read: aFlagAnswer,
     actions: {
       start: 'LIBRARY_SYNC_BOOK_LISTENED_START',
       success: 'LIBRARY_SYNC_BOOK_LISTENED_SUCCESS',
@@ -72,6 +81,7 @@ export const fetchEmptyLibraryData = () =>
   request('FETCH_EMPTY_LIBRARY_DATA', {
     url: '/EmptyLibrary',
     loginNeeded: false,
+    read: aRecord<EmptyLibraryData>({}, { Detail: aText, Categories: aList(aBlock) }),
     actions: {
       start: 'FETCH_EMPTY_LIBRARY_DATA_START',
       success: 'FETCH_EMPTY_LIBRARY_DATA_SUCCESS',

@@ -1,4 +1,4 @@
-import { toldList } from '../core/lists';
+import { aRecord, entriesOf } from '../core/reading';
 import { slice, type Cases } from '../core/slice';
 import { bookCases } from './bookCases';
 import { parseBooksDate } from './dates';
@@ -6,8 +6,17 @@ import { rehydratePodcasts } from './lengths';
 import { listCases } from './listCases';
 import { updateFilterSortGroups } from './listing';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './options';
+import { aSavedPodcast } from './reading';
 import { syncCases } from './syncCases';
-import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
+import {
+  libraryFilterType,
+  librarySortType,
+  libraryTabType,
+  viewTypes,
+  type LibraryState,
+  type RemovedBookRecord,
+  type RemovedFilesRecord,
+} from './types';
 import { viewCases } from './viewCases';
 import { nothingWaits } from './waiting';
 
@@ -68,10 +77,10 @@ const wholeCases: Cases<LibraryState> = {
       {
         ...library,
         books: parseBooksDate(books),
-        podcasts: rehydratePodcasts(toldList(podcasts) ?? []),
+        podcasts: rehydratePodcasts(entriesOf(aSavedPodcast, podcasts)),
         delayedFiles,
-        removedBooks: toldList(saved.removedBooks) ?? [],
-        removedFilesFromBooks: toldList(saved.removedFilesFromBooks) ?? [],
+        removedBooks: entriesOf(aRecord<RemovedBookRecord>(), saved.removedBooks),
+        removedFilesFromBooks: entriesOf(aRecord<RemovedFilesRecord>(), saved.removedFilesFromBooks),
         updateBooksLengths: saved.updateBooksLengths ?? [],
         view: settings.viewType || viewTypes.LIST_VIEW,
       },

@@ -1,4 +1,3 @@
-import { toldList } from '../core/lists';
 import type { Cases } from '../core/slice';
 import { updateFilterSortGroups } from './listing';
 import { mergeBooksAndPodcasts } from './merging';
@@ -16,23 +15,18 @@ export const syncCases: Cases<LibraryState> = {
     ...(!library.savedServerBooksAfterSync && { archivedSinceSync: [], listenedSinceSync: [] }),
   }),
   SYNCHRONIZATION_SUCCESS: (library, { payload: { Fetch, Sync } }, now) => {
-    const booksPosition = mergeBooksPosition(
-      library.booksPosition,
-      toldList(Fetch?.LastPositions) ?? [],
-      now,
-    );
-    const serverBooks = toldList(Fetch?.Books);
+    const booksPosition = mergeBooksPosition(library.booksPosition, Fetch?.LastPositions ?? [], now);
     const heard = { ...library, isRefreshing: false, booksPosition };
     // without its list of books the answer says nothing about the library
-    if (!serverBooks) return heard;
+    if (!Fetch?.Books) return heard;
     return {
       ...heard,
       merging: true,
       savedServerBooksAfterSync: true,
-      serverBooks,
-      serverPodcasts: toldList(Fetch?.Podcasts),
-      archivedBooks: toldList(Sync?.ArchivedBooks) ?? [],
-      listenedBooks: toldList(Sync?.ListenedBooks) ?? [],
+      serverBooks: Fetch.Books,
+      serverPodcasts: Fetch.Podcasts ?? null,
+      archivedBooks: Sync?.ArchivedBooks ?? [],
+      listenedBooks: Sync?.ListenedBooks ?? [],
     };
   },
   SYNCHRONIZATION_FAILURE: (library) => ({ ...library, isRefreshing: false }),
@@ -63,7 +57,7 @@ export const syncCases: Cases<LibraryState> = {
   GET_BOOKS_POSITION_SUCCESS: (library, { payload }, now) => ({
     ...library,
     fetching: false,
-    booksPosition: mergeBooksPosition(library.booksPosition, toldList(payload) ?? [], now),
+    booksPosition: mergeBooksPosition(library.booksPosition, payload, now),
   }),
   GET_BOOKS_POSITION_FAILURE: (library) => ({ ...library, fetching: false }),
 };

@@ -17,6 +17,7 @@ import {
   libraryDeleteBookFiles,
   librarySetBookArchived,
   librarySetFileState,
+  librarySetFoundBooks,
   libraryUpdateBookDownloadedInfo,
 } from './actions';
 import type { FileRecord } from './types';
@@ -237,6 +238,57 @@ describe('The library stays', () => {
     expect(downloadedOf(app, 9)).toEqual([1, 2, 3]);
     expect(bookOf(app, 2)).toMatchObject({ DownloadedLength });
     expect(app.state.app.failedToLoadBookIds).toEqual([]);
+  });
+});
+
+describe('Of an answer with holes', () => {
+  const holes = {
+    Books: [
+      null,
+      { Id: 3, Name: 'Neu', Authors: [null, { First: 'Ada', Last: 'Lenz' }] },
+      { Id: 99, Name: 'Mehr' },
+    ],
+    Podcasts: [{}, { Id: 7, Name: 'Auch neu' }],
+    Folders: [{ Name: 'Wohin?' }, { Uid: 'neu', Name: 'Neu' }],
+    Bookmarks: [{ BookId: 1, FileId: 1, Position: 1, Note: 'Wessen?' }],
+  };
+
+  test('what can be read is taken over, and nothing is missed that may have been in them', async () => {
+    const app = await openSynchronized();
+    await download(app, 2, 1);
+    const { library, folders, bookmark } = app.state;
+    await app.shop.rule('/Synchronization', { merge: { Fetch: holes } });
+    await pull(app);
+    const now = app.state;
+    expect(now.library.books).toHaveLength(library.books.length + 1);
+    expect(bookOf(app, 3)).toMatchObject({ Name: 'Neu', Authors: [{ First: 'Ada', Last: 'Lenz' }] });
+    expect(now.library.podcasts).toHaveLength(library.podcasts.length);
+    expect(now.folders.folders).toHaveLength(folders.folders.length + 1);
+    expect(now.bookmark.bookmarks).toEqual(bookmark.bookmarks);
+    expect(downloadedOf(app, 2)).toEqual([1]);
+
+    await pull(app);
+    expect(bookOf(app, 99)).toBeUndefined();
+    expect(app.state.folders.folders).toEqual(folders.folders);
+  });
+
+  test('what an earlier version has saved does no harm any more', async () => {
+    const used = await openSynchronized();
+    const put = (name: string, content: unknown) =>
+      used.phone.test.files.put(`${used.phone.files.dataDirectory}${name}`, JSON.stringify(content));
+    const books = used.file('books.json') as readonly object[];
+    put('books.json', [{}, ...books.map((book) => ({ ...book, a: [null] }))]);
+    put('bookmarks.json', [{ BookId: 1, FileId: 1, Position: 1, Note: 'Wessen?', Synced: true }]);
+
+    const app = await used.restart();
+    await app.do(librarySetFoundBooks('komma'));
+    expect(app.state.library.foundBooks).toHaveLength(1);
+    await app.shop.control('PATCH', 'books/3', { Name: 'Neu' });
+    await pull(app);
+    expect(bookOf(app, 3)).toMatchObject({ Name: 'Neu' });
+    expect(app.state.library.books).toHaveLength(books.length);
+    const { Fetch } = (await app.shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody;
+    expect(Fetch.Bookmarks.every(({ Uid }) => Uid)).toBe(true);
   });
 });
 

@@ -1,5 +1,7 @@
 import { action, request, type FunctionAction } from '../core/actions';
+import { aList } from '../core/reading';
 import { getMessagesForSync } from './queries';
+import { aMessage } from './reading';
 import type { MessageAnswer, SentMessage } from './types';
 
 declare module '../core/actions' {
@@ -30,7 +32,7 @@ export const fetchMessages = (body?: readonly SentMessage[]) =>
       success: 'FETCH_MESSAGES_SUCCESS',
       failure: 'FETCH_MESSAGES_FAILURE',
     },
-    accepts: Array.isArray,
+    read: aList(aMessage),
   });
 
 /** Tells the store which messages were read and followed; while something like it is out, the next time does. */
@@ -49,7 +51,7 @@ export const syncMessages = (): FunctionAction => (dispatch, getState) => {
         success: 'SYNC_MESSAGES_SUCCESS',
         failure: 'SYNC_MESSAGES_FAILURE',
       },
-      accepts: Array.isArray,
+      read: aList(aMessage),
     }),
   );
 };

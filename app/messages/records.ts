@@ -1,6 +1,7 @@
-import { toldList } from '../core/lists';
+import { entriesOf } from '../core/reading';
 import { formatDate, parseDate } from '../words/dates';
 import { messageDates } from './queries';
+import { aMessage } from './reading';
 import type { MessageAnswer, MessageRecord, SentMessage } from './types';
 
 type Received = MessageAnswer | MessageRecord;
@@ -16,12 +17,12 @@ const withDates = (message: Received): MessageRecord => ({
 
 /** Messages as a saved file holds them, their dates made dates again. */
 export const parseMessagesDate = (saved: readonly MessageRecord[] | undefined): MessageRecord[] =>
-  (toldList(saved) ?? []).map(withDates);
+  entriesOf(aMessage, saved).map(withDates);
 
 /** By identifier; of several records with one identifier the first counts. */
 function byId<T extends { readonly Id: number }>(list: readonly T[] | null | undefined): Map<number, T> {
   const found = new Map<number, T>();
-  for (const record of toldList(list) ?? []) if (!found.has(record.Id)) found.set(record.Id, record);
+  for (const record of list ?? []) if (!found.has(record.Id)) found.set(record.Id, record);
   return found;
 }
 

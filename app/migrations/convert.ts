@@ -2,9 +2,10 @@ import type { Chance } from '../../phone';
 import type { BookmarkRecord } from '../bookmarks/types';
 import { uniqueId } from '../core/identifiers';
 import { isRecord } from '../core/json';
-import { toldList } from '../core/lists';
+import { aRecord, entriesOf } from '../core/reading';
 import type { HistoryRecord } from '../history/types';
 import { addSizeAndLengthToFiles, rehydrateBooks } from '../library/lengths';
+import { aSavedBook, aSavedPodcast } from '../library/reading';
 import { getObjectWithoutProperties } from '../library/props';
 import type { BookRecord, PodcastRecord } from '../library/types';
 import type { MessageRecord } from '../messages/types';
@@ -106,7 +107,7 @@ export function convertBookmarksFromObjToArr(
 
 export const migrateBooks = (books: readonly BookRecord[]): BookRecord[] =>
   rehydrateBooks(
-    (toldList(books) ?? []).map((book) => {
+    entriesOf(aSavedBook, books).map((book) => {
       const kept = removeProps(book, excludedBookPropsByMigration);
       const { Files } = kept;
       return Files
@@ -121,7 +122,7 @@ export const migrateBooks = (books: readonly BookRecord[]): BookRecord[] =>
   );
 
 export const removePodcastProps = (podcasts: readonly PodcastRecord[]): PodcastRecord[] =>
-  (toldList(podcasts) ?? []).map((podcast) => removeProps(podcast, excludedPodcastPropsByMigration));
+  entriesOf(aSavedPodcast, podcasts).map((podcast) => removeProps(podcast, excludedPodcastPropsByMigration));
 
 export const removeHistoryProps = (history: Partial<HistoryRecord>): Partial<HistoryRecord> =>
   history?.books
@@ -137,7 +138,7 @@ export const removeMessageProps = (
   messages: readonly (MessageRecord & { readonly Read?: boolean })[],
   now: Date,
 ): MessageRecord[] =>
-  (toldList(messages) ?? []).map((message) => {
+  entriesOf(aRecord<MessageRecord & { readonly Read?: boolean }>(), messages).map((message) => {
     const kept = removeProps(message, ['$$hashKey']);
     return kept.Read ? { ...removeProps(kept, ['Read']), ReadDate: now, Synced: false } : kept;
   });

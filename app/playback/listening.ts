@@ -1,4 +1,3 @@
-import { toldList } from '../core/lists';
 import {
   MAX_SPEED,
   MIN_SPEED,
@@ -60,7 +59,7 @@ export function mergeSyncedListensData(
   local: readonly ListenRecord[] = [],
   answer?: readonly SyncedListen[] | null,
 ): readonly ListenRecord[] {
-  const confirmed = (toldList(answer) ?? []).filter(({ Synced }) => Synced === true);
+  const confirmed = (answer ?? []).filter(({ Synced }) => Synced === true);
   const synced = new Set(confirmed.map(({ Uid }) => Uid));
   return synced.size ? local.filter(({ Uid }) => !synced.has(Uid)) : local;
 }

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import type { Action } from '../core/actions';
 import { getCurrentListenDataEndDependencies, getPodcastPlaylistDependencies } from '../rules/playback';
+import { aSyncAnswer } from '../synchronization/reading';
 import { isValidListenData, getListenPositionEnd, getListenPositionTrackEnd } from './listening';
 import { getListensDataForSync, withUids } from './queries';
+import { aListensReply } from './reading';
 import { player } from './slice';
 import type { PlayerState } from './types';
 
@@ -75,7 +77,10 @@ test('only what the store confirms by name leaves the phone', () => {
       ['b', 'c'],
     ],
   ];
-  for (const [type, reply, left] of answers) expect(uids(run(heard, type, reply))).toEqual(left);
+  for (const [type, reply, left] of answers) {
+    const read = type === 'SYNCHRONIZATION_SUCCESS' ? aSyncAnswer : aListensReply;
+    expect(uids(run(heard, type, read(reply)))).toEqual(left);
+  }
   expect(run(heard, 'USER_PRE_LOGOUT_COMPLETED')).toEqual(initial);
 });
 

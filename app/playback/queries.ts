@@ -1,6 +1,6 @@
 import type { Chance } from '../../phone';
 import { uniqueId } from '../core/identifiers';
-import { toldList } from '../core/lists';
+import { aRecord, entriesOf } from '../core/reading';
 import type { RootState } from '../core/state';
 import type { BookRecord } from '../library/types';
 import type { SeekType, TimeType } from '../settings/types';
@@ -41,7 +41,7 @@ export const getListensDataForSync = (listensData: readonly ListenRecord[]): Sen
 
 /** Loaded records, each with an identifier: without one the store could never confirm it. */
 export const withUids = (records: readonly ListenRecord[], chance: Chance): ListenRecord[] =>
-  (toldList(records) ?? []).map((record) =>
+  entriesOf(aRecord<ListenRecord>(), records).map((record) =>
     typeof record.Uid === 'string' && record.Uid ? record : { ...record, Uid: uniqueId(chance) },
   );
 

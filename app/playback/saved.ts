@@ -1,11 +1,11 @@
 import { isRecord } from '../core/json';
-import { toldList } from '../core/lists';
+import { aRecord, entriesOf } from '../core/reading';
 import { parseDate } from '../words/dates';
-import type { ListenRecord, PlaybackContext } from './types';
+import type { ListenRecord, PlaybackContext, PlaybackHistoryEntry } from './types';
 
 /** The content of listen.json with its dates as dates. */
 export const parseListensDate = (listens: readonly ListenRecord[]): ListenRecord[] =>
-  (toldList(listens) ?? []).map((record) => ({
+  entriesOf(aRecord<ListenRecord>(), listens).map((record) => ({
     ...record,
     Start: parseDate(record.Start),
     ...(record.Stop ? { Stop: parseDate(record.Stop) ?? undefined } : {}),
@@ -18,7 +18,7 @@ export function parsePlaybackDate(context: PlaybackContext): PlaybackContext {
   return {
     ...context,
     current: isFilled(current) ? { ...current, time: parseDate(current?.time) } : {},
-    history: (toldList(history) ?? []).map((entry) => ({
+    history: entriesOf(aRecord<PlaybackHistoryEntry>(), history).map((entry) => ({
       ...entry,
       start: parseDate(entry.start),
       stop: parseDate(entry.stop),

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
 import { request, type RequestMeta } from '../core/actions';
+import { aList, aRecord } from '../core/reading';
 import type { RootState } from '../core/state';
 import type { Tools } from '../core/tools';
 import { userPreLogoutCompleted, userLogoutSuccess } from '../session/actions';
@@ -137,7 +138,7 @@ describe('How a request ends', () => {
     ['a status', {}, reply({}, { status: 500, headers: info }), [actions.failure]],
     ['no JSON', {}, reply('<html>'), [actions.failure]],
     ['no JSON where none is needed', { noResponse: true }, reply(''), [actions.success]],
-    ['a record instead of a list', { accepts: Array.isArray }, reply({}), [actions.failure]],
+    ['a record instead of a list', { read: aList(aRecord()) }, reply({}), [actions.failure]],
     ['no connection', {}, null, [actions.failure]],
   ])('%s', async (_, meta, answer, expected) => {
     const { send, sent, types, settle, fail } = open();

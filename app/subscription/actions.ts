@@ -1,5 +1,5 @@
 import { action, request } from '../core/actions';
-import { isRecord } from '../core/json';
+import { aRecord } from '../core/reading';
 import type { PeriodId, PlusContext } from './types';
 
 export interface BookAnswer {
@@ -40,7 +40,7 @@ export const addPlusBookToLibrary = (bookId: number) =>
       success: 'ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS',
       failure: 'ADD_PLUS_BOOK_TO_LIBRARY_FAILURE',
     },
-    accepts: isRecord,
+    read: aRecord(),
   });
 
 export const removePlusBookFromLibrary = (bookId: number) =>
@@ -53,7 +53,7 @@ export const removePlusBookFromLibrary = (bookId: number) =>
       success: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS',
       failure: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_FAILURE',
     },
-    accepts: isRecord,
+    read: aRecord(),
   });
 
 export const addListenedSeconds = (startPosition: number, stopPosition: number) =>

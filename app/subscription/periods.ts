@@ -1,5 +1,4 @@
 import { isRecord } from '../core/json';
-import { toldList } from '../core/lists';
 import { parseDate } from '../words/dates';
 import type {
   PeriodId,
@@ -41,7 +40,7 @@ type Answered = readonly PlusSecondsAnswer[] | undefined;
 const ofPeriod = <T extends { readonly PeriodId: PeriodId }>(
   list: readonly T[] | undefined,
   id: PeriodId | null,
-): T | undefined => (id ? toldList(list)?.find(({ PeriodId }) => PeriodId === id) : undefined);
+): T | undefined => (id ? list?.find(({ PeriodId }) => PeriodId === id) : undefined);
 
 /** The count that the store has taken, as far as this answer tells. */
 export const confirmedSeconds = (sent: Sent, answered: Answered, plus: PlusState): number =>

@@ -1,0 +1,50 @@
+import { aList, aNumber, aRecord, aText } from '../core/reading';
+import type {
+  BookFlagAnswer,
+  BookPositionRecord,
+  BookRecord,
+  ContributorRecord,
+  EpisodeRecord,
+  FileRecord,
+  PodcastEpisodesPage,
+  PodcastRecord,
+} from './types';
+
+const people = aList(aRecord<ContributorRecord>({}, { First: aText, Last: aText, Name: aText }));
+const bookFields = { Info: aText, Authors: people, Narrators: people, Attachments: aList(aText) };
+
+const aTrack = aRecord<FileRecord>({ Id: aNumber, Size: aNumber, Length: aNumber }, { Name: aText });
+export const aBook = aRecord<BookRecord>(
+  { Id: aNumber, Name: aText },
+  { ...bookFields, Files: aList(aTrack) },
+);
+export const aPodcast = aRecord<PodcastRecord>(
+  { Id: aNumber, Name: aText },
+  { Author: aText, Info: aText, NewEpisodeCount: aNumber },
+);
+
+// as this phone has saved them: one that lacks something is still the listener's
+export const aSavedBook = aRecord<BookRecord>({ Id: aNumber }, { Name: aText, ...bookFields });
+export const aSavedTrack = aRecord<FileRecord>({ Id: aNumber });
+export const aSavedPodcast = aRecord<PodcastRecord>(
+  { Id: aNumber },
+  { Name: aText, Author: aText, Info: aText },
+);
+
+export const aPosition = aRecord<BookPositionRecord>({
+  BookId: aNumber,
+  FileIndex: aNumber,
+  FilePosition: aNumber,
+});
+export const aFlagAnswer = aRecord<BookFlagAnswer>({ Id: aNumber });
+
+const anEpisode = aRecord<EpisodeRecord>({ Id: aNumber }, { Name: aText, Info: aText });
+export const anEpisodesPage = aRecord<PodcastEpisodesPage>({
+  Id: aNumber,
+  Episodes: aRecord<PodcastEpisodesPage['Episodes']>({
+    Items: aList(anEpisode),
+    TotalCount: aNumber,
+    StartIndex: aNumber,
+    PageSize: aNumber,
+  }),
+});
