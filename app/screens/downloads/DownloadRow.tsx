@@ -7,6 +7,7 @@ import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle, resetMenu } fr
 import type { MenuSectionRecord } from '../../sheets/types';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
+import { BookWords } from '../../ui/BookWords';
 import { Button } from '../../ui/Button';
 import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
@@ -78,12 +79,12 @@ export function DownloadRow(props: DownloadRowProps) {
   return (
     <article className="download">
       {(ImageLocalPath || ImageUrl) && <BookImage book={book} rounded />}
-      <div className="download-words">
-        <p className="download-kind">{getBadgeTitle(book, texts)}</p>
-        <h3 className="download-name">{Name}</h3>
-        <p className="download-person">{getFirstPerson(Authors)}</p>
-        {hasNarrator && <p className="download-person text-secondary">{getFirstPerson(Narrators)}</p>}
-      </div>
+      <BookWords
+        kind={getBadgeTitle(book, texts)}
+        name={Name}
+        author={getFirstPerson(Authors)}
+        narrator={hasNarrator ? getFirstPerson(Narrators) : undefined}
+      />
       {children}
       <Button
         type="ICON"

@@ -2,6 +2,7 @@ import './SelectBook.css';
 import { getBadgeTitle, getFirstPerson } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { BookImage } from '../../ui/BookImage';
+import { BookWords } from '../../ui/BookWords';
 import { Icon } from '../../ui/icons/Icon';
 import { useTranslations } from '../../ui/useTranslations';
 
@@ -26,12 +27,13 @@ export function SelectBook({ book, selected, onSelect, onUnSelect }: SelectBookP
       onClick={selected ? onUnSelect : onSelect}
     >
       {(book.ImageLocalPath || book.ImageUrl) && <BookImage book={book} size="SMALL" rounded />}
-      <span className="select-book-words">
-        <span className="tile-kind">{getBadgeTitle(book, translations)}</span>
-        <span className="tile-name">{book.Name}</span>
-        <span className="tile-people">{getFirstPerson(book.Authors)}</span>
-        <span className="tile-people text-secondary">{getFirstPerson(book.Narrators)}</span>
-      </span>
+      <BookWords
+        kind={getBadgeTitle(book, translations)}
+        name={book.Name}
+        author={getFirstPerson(book.Authors)}
+        narrator={getFirstPerson(book.Narrators)}
+        heading="span"
+      />
       {selected ? <Icon icon="fas fa-circle-check" /> : <span className="select-button" />}
     </button>
   );

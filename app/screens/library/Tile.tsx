@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import type { ViewType } from '../../settings/types';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
+import { BookWords } from '../../ui/BookWords';
 import { Button } from '../../ui/Button';
 import { CircularProgress } from '../../ui/buttons';
 import { classNames } from '../../ui/helpers';
@@ -95,15 +96,19 @@ export function TileView(props: TileViewProps) {
           )}
         </div>
       )}
-      <div className="tile-words">
-        <p className="tile-kind">
-          {isGrid && <DownloadMark {...tile} />}
-          {kind}
-        </p>
-        <h3 className="tile-name">{name}</h3>
-        <p className="tile-people">{author}</p>
-        {!isGrid && <p className="tile-people tile-narrator">{narrator}</p>}
-      </div>
+      <BookWords
+        kind={
+          <>
+            {isGrid && <DownloadMark {...tile} />}
+            {kind}
+          </>
+        }
+        name={name}
+        author={author}
+        narrator={isGrid ? undefined : narrator}
+        look={isGrid ? 'CARD' : 'ROW'}
+        extraClass="tile-words"
+      />
       {hasFoot && <Foot {...props} />}
     </article>
   );

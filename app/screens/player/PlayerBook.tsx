@@ -7,6 +7,7 @@ import { playerCommandResumeBook } from '../../playback/actions';
 import { menuSetId, menuSetIsOpen, menuSetTitle } from '../../sheets/actions';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
+import { BookWords } from '../../ui/BookWords';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
@@ -49,10 +50,7 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
         onClick={resume}
       />
       {cover && <BookImage book={noBook} imgSrc={cover} rounded shadow />}
-      <div className="played-words">
-        <p className="played-kind">{kind}</p>
-        <h3 className="played-name">{name}</h3>
-        <p className="played-author">{author}</p>
+      <BookWords kind={kind} name={name} author={author} extraClass="played-words">
         <p className="played-time">
           <DownloadMark {...tile} />
           <span>{withBold(time)}</span>
@@ -66,7 +64,7 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
           />
           <span>{percent}%</span>
         </div>
-      </div>
+      </BookWords>
       {isKidsMode ? (
         <Button type="ICON" icon="fas fa-play-circle" title={texts.libraryStartPlayer} onClick={resume} />
       ) : (

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { BookImage } from '../BookImage';
 import { BookVisualProgress } from '../BookVisualProgress';
+import { BookWords } from '../BookWords';
 import { CircularProgress, ContainerButton, ImageButton, SelectButton } from '../buttons';
 import { extractDominantColor } from '../images';
 import { bookImageSize } from '../types';
@@ -45,6 +46,18 @@ export function Pictures() {
             {color}
           </span>
         </div>
+      </Example>
+      <Example title="What a book is called">
+        {(['ROW', 'CARD', 'PAGE'] as const).map((look) => (
+          <BookWords
+            key={look}
+            kind="Audiobook"
+            name="Die Tochter des Glockengießers von Harmsund"
+            author="Bertine Oldenkropp"
+            narrator="Runa Selkenbrandt"
+            look={look}
+          />
+        ))}
       </Example>
       <Example title="Progress">
         <BookVisualProgress {...book} hideDownloadProgress useThinProgress />

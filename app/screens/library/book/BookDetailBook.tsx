@@ -4,6 +4,7 @@ import { getBadgeTitle, getFirstPerson } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
 import { BookImage } from '../../../ui/BookImage';
 import { BookVisualProgress } from '../../../ui/BookVisualProgress';
+import { BookWords } from '../../../ui/BookWords';
 import { Icon } from '../../../ui/icons/Icon';
 import { extractDominantColor } from '../../../ui/images';
 import { Badge } from '../../../ui/layout';
@@ -67,12 +68,15 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
           <BookImage book={book} size="LARGE" rounded shadow imgRef={image} handleLoad={setColorFromImage} />
         </div>
       )}
-      <p className="book-kind">{getBadgeTitle(book, texts)}</p>
-      <h1 className="book-name lc-2" ref={bookNameRef as Ref<HTMLHeadingElement>}>
-        {Name}
-      </h1>
-      {author && <p className="book-author">{author}</p>}
-      {narrator && <p className="book-narrator">{narrator}</p>}
+      <BookWords
+        kind={getBadgeTitle(book, texts)}
+        name={Name}
+        author={author || undefined}
+        narrator={narrator || undefined}
+        look="PAGE"
+        heading="h1"
+        nameRef={bookNameRef as Ref<HTMLHeadingElement>}
+      />
       {length && <p className="book-length">{length}</p>}
       <Marks {...book} />
       <BookTextProgress

@@ -1,0 +1,33 @@
+import './BookWords.css';
+import type { ReactNode, Ref } from 'react';
+import { classNames } from './helpers';
+
+export interface BookWordsProps {
+  readonly kind?: ReactNode;
+  readonly name: string | undefined;
+  readonly author?: string; // an empty one keeps its line, so that rows stand alike; the narrator's too
+  readonly narrator?: string;
+  readonly look?: 'ROW' | 'CARD' | 'PAGE'; // the name has one line, two lines, or the middle of a page
+  readonly heading?: 'h1' | 'h3' | 'span'; // a button holds no heading
+  readonly nameRef?: Ref<HTMLHeadingElement>;
+  readonly extraClass?: string;
+  readonly children?: ReactNode; // below them
+}
+
+/** What a title is and is called, and who wrote and reads it: wherever books or podcasts stand. */
+export function BookWords(props: BookWordsProps) {
+  const { kind, name, author, narrator, nameRef, extraClass, children } = props;
+  const { look = 'ROW', heading: Name = 'h3' } = props;
+  const Box = Name === 'span' ? 'span' : 'div';
+  return (
+    <Box className={classNames('words', `words-${look.toLowerCase()}`, extraClass)}>
+      {kind !== undefined && <span className="words-kind">{kind}</span>}
+      <Name className="words-name" ref={nameRef}>
+        {name}
+      </Name>
+      {author !== undefined && <span className="words-author">{author}</span>}
+      {narrator !== undefined && <span className="words-narrator">{narrator}</span>}
+      {children}
+    </Box>
+  );
+}
