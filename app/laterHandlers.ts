@@ -1,3 +1,4 @@
+import { catalogMiddleware } from './catalog/handler';
 import { downloaderMiddleware } from './downloads/handler';
 import { libraryMiddleware } from './library/handler';
 import { playerMiddleware } from './playback/handler';
@@ -16,6 +17,7 @@ export const laterHandlers = {
   downloader: downloaderMiddleware,
   library: libraryMiddleware,
   url: callApiMiddleware,
+  catalog: catalogMiddleware,
   notification: notificationMiddleware,
   openWeb: openWebMiddleware,
   share: shareMiddleware,

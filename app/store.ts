@@ -33,9 +33,6 @@ import { plus } from './subscription/slice';
 import { synchronization } from './synchronization/slice';
 import { language } from './words/slice';
 
-/** The place of something that is not built yet. */
-const passOn: Handler = () => (next) => next;
-
 const slices = {
   account,
   app,
@@ -72,7 +69,7 @@ const chain = ({ keep }: Places<keyof LaterHandlers>): readonly Handler[] => [
   keep('library'),
   settingsMiddleware,
   keep('url'), // requests
-  passOn, // catalog
+  keep('catalog'),
   persistenceMiddleware,
   followUpHandler(followUps),
   keep('notification'),

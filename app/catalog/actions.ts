@@ -1,6 +1,6 @@
 import { action, command, request } from '../core/actions';
 import { aList, aRecord } from '../core/reading';
-import { getPageAddress } from './addresses';
+import { CATEGORY_PAGE_SIZE, getPageAddress } from './addresses';
 import { catalogKeys } from './keys';
 import { isSameCategory } from './kinds';
 import { aBlock, aBook, aBookCard, aCategory, aPage, aPodcastCategory } from './reading';
@@ -69,8 +69,11 @@ declare module '../core/actions' {
     CATALOG_ADVANCED_SEARCH_FAILURE: Failure;
   }
   interface RequestBodies {
+    FETCH_CATEGORY_START: CategoryBody;
     FETCH_CATEGORY_SUCCESS: CategoryBody;
+    FETCH_PODCAST_CATEGORY_START: PodcastCategoryBody;
     FETCH_PODCAST_CATEGORY_SUCCESS: PodcastCategoryBody;
+    CATALOG_ADVANCED_SEARCH_START: AdvancedSearchBody;
     CATALOG_ADVANCED_SEARCH_SUCCESS: AdvancedSearchBody;
   }
   interface Commands {
@@ -161,7 +164,9 @@ export const fetchCategory = (
     key: catalogKeys.category(type, id),
     read(reply) {
       const category = aCategory(reply);
-      return category && isSameCategory(type, id, category.Type, category.Id) ? category : undefined;
+      if (!category || !isSameCategory(type, id, category.Type, category.Id)) return undefined;
+      const Books = { Items: [], StartIndex: startIndex, PageSize: CATEGORY_PAGE_SIZE, TotalCount: 0 };
+      return { Books, ...category };
     },
   });
 

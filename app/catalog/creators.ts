@@ -2,7 +2,7 @@ import { action } from '../core/actions';
 import type { EpisodeRecord } from '../library/types';
 import type { Subsection } from '../navigation/types';
 import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
-import type { ActiveFilterItemRecord, CatalogHistoryEntry, CatalogListSettings, OwnReview } from './types';
+import type { ActiveFilterItemRecord, CatalogHistoryEntry, OwnReview } from './types';
 
 type ReviewFields = Required<Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>>;
 type ReviewChange = {
@@ -23,7 +23,7 @@ declare module '../core/actions' {
     CATALOG_SORT_CHANGE: { readonly type: CatalogSortType };
     CATALOG_PODCASTS_SORT_CHANGE: { readonly type: PodcastSortType };
     CATALOG_SEARCH_SORT_CHANGE: { readonly type: SearchSortType };
-    CATALOG_PUSH_TO_HISTORY: CatalogHistoryEntry;
+    CATALOG_PUSH_TO_HISTORY: Pick<CatalogHistoryEntry, 'subsection' | 'data'>;
     CATALOG_SLICE_FROM_HISTORY: undefined;
     CATALOG_RESET_CATEGORIES: undefined;
     CATALOG_RESET_COLLECTION: { readonly type?: string };
@@ -69,11 +69,8 @@ export const catalogSearchSortChange = (type: SearchSortType) =>
   action('CATALOG_SEARCH_SORT_CHANGE', { type });
 
 /** Puts a page on top of the catalog's way back. */
-export const catalogPushToHistory = (
-  subsection: Subsection | null,
-  data: unknown,
-  meta?: CatalogListSettings,
-) => action('CATALOG_PUSH_TO_HISTORY', { subsection, data, meta }, { logPayload: false });
+export const catalogPushToHistory = (subsection: Subsection | null, data: unknown) =>
+  action('CATALOG_PUSH_TO_HISTORY', { subsection, data }, { logPayload: false });
 /** One step back. */
 export const catalogSliceFromHistory = () => action('CATALOG_SLICE_FROM_HISTORY');
 

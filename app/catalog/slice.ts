@@ -1,21 +1,15 @@
 import { slice } from '../core/slice';
+import { pageCases } from './pageCases';
+import { podcastCases } from './podcastCases';
+import { searchCases } from './searchCases';
 import type { CatalogState } from './types';
+import { emptyPages } from './wayBack';
 
 const initial: CatalogState = {
+  ...emptyPages,
   catalogHistory: [],
   currentItem: null,
-  categories: [],
-  selectedBook: {},
-  selectedCategory: {},
-  selectedCollection: {},
-  podcasts: {},
-  selectedPodcastCategory: {},
-  selectedPodcast: {},
-  selectedEpisode: {},
-  clubDetail: {},
-  plusDetail: {},
   search: { query: '', results: {} },
-  advancedSearch: { filterItems: [], activeFilterItems: [], results: {} },
   filter: 'A',
   sort: 'P',
   podcastSort: 'LI',
@@ -30,17 +24,6 @@ const initial: CatalogState = {
   abortControllers: {},
 };
 
-export const catalog = slice<CatalogState>(initial, {
-  CATALOG_SET_SELECTED_BOOK: (catalog, { payload: { bookId, name } }) => ({
-    ...catalog,
-    selectedBook: { Id: bookId, Name: name, Type: 'Book' },
-  }),
-  CATALOG_SET_SELECTED_CATEGORY: (catalog, { payload: { id, name, url, type } }) => ({
-    ...catalog,
-    selectedCategory: { Id: id, Name: name, Url: url, Type: type },
-  }),
-  CATALOG_CLEAR_HISTORY: (catalog) => ({ ...catalog, catalogHistory: [], currentItem: null }),
-  CATALOG_CLEAR_SEARCH_QUERY: (catalog) => ({ ...catalog, search: initial.search }),
-  CATALOG_RESET_ADVANCED_SEARCH: (catalog) => ({ ...catalog, advancedSearch: initial.advancedSearch }),
+export const catalog = slice<CatalogState>(initial, pageCases, podcastCases, searchCases, {
   USER_PRE_LOGOUT_COMPLETED: () => initial,
 });

@@ -302,17 +302,15 @@ export interface MobilePurchase {
 }
 
 /** What a list was filtered and sorted by. */
-export interface CatalogListSettings {
-  readonly filter?: CatalogFilterType;
-  readonly sort?: CatalogSortType | PodcastSortType;
-  readonly searchSort?: SearchSortType;
-}
+export type CatalogListSettings = Partial<
+  Pick<CatalogState, 'filter' | 'sort' | 'podcastSort' | 'searchSort'>
+>;
 
 /** One page on the catalog's own way back. */
 export interface CatalogHistoryEntry {
   readonly subsection: Subsection | null; // none: the catalog's home
   readonly data?: unknown; // the page's record: the slice's field that its subsection shows
-  readonly meta?: CatalogListSettings;
+  readonly meta?: CatalogListSettings; // to be restored with the page
 }
 
 type Marks = Readonly<Record<string, boolean>>;
@@ -344,7 +342,10 @@ export interface CatalogState {
   readonly rating: { readonly bookId: number | null; readonly section: RatingOrigin | null };
   readonly review: OwnReview;
   readonly reviewInProgress?: boolean;
-  readonly exchangedForCredit?: boolean; // what became of the last exchange
+  // what became of the last of each
+  readonly exchangedForCredit?: boolean;
+  readonly addedToWishlist?: boolean;
+  readonly sampleAdded?: boolean;
   readonly mobilePurchase: MobilePurchase;
   readonly purchasing: Readonly<Record<string, true>>; // by book id
   readonly purchasedBookId?: number | null;

@@ -35,6 +35,7 @@ export interface LogSwitches {
 
 export type ActionMeta<Body = unknown> = LogSwitches & {
   readonly body?: Body;
+  readonly key?: string; // of the request
   readonly abort?: AbortController;
 };
 

@@ -1,14 +1,111 @@
-import { categoryTypeToSubsection } from '../catalog/kinds';
-import type { FollowUps } from '../core/rules';
-import { navigateToSubsection } from '../navigation/actions';
+import {
+  catalogResetBook,
+  catalogResetCategoryBooks,
+  catalogResetPodcast,
+  catalogResetPodcastCategoryPodcasts,
+  fetchBook,
+  mobilePurchaseOpenCreditCardDialog,
+  searchThrottling,
+} from '../catalog/actions';
+import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/kinds';
+import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/loading';
+import type { FollowUp, FollowUps } from '../core/rules';
+import { findBook } from '../library/queries';
+import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
+import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
+import { synchronize, synchronizeLater } from '../synchronization/actions';
+
+const toTop = () => scrollToTop('CATALOG');
+
+/** What was just got at the store needs a moment until it stands in the library. */
+const synchronizeSoon = () => synchronizeLater(5000);
+
+const loadBooksAnew: readonly FollowUp[] = [
+  ({ catalog: { selectedCategory } }) =>
+    catalogResetCategoryBooks(selectedCategory.Id, selectedCategory.Type),
+  (state) => loadCategory(state),
+  toTop,
+];
+const searchAnew: FollowUp = (state) => searchByFacets(state);
 
 export const catalogRules: FollowUps = {
+  RATE_BOOK_SUCCESS: [
+    ({ catalog: { rating }, library }) => {
+      const bookId = rating.section === 'CATALOG' ? rating.bookId : findBook(library, rating.bookId)?.Id;
+      return bookId ? fetchBook(bookId) : undefined;
+    },
+  ],
+
+  EXCHANGE_FOR_CREDIT_START: [() => spinnerNotice('exchangingForCreditProgress')],
+  EXCHANGE_FOR_CREDIT_SUCCESS: ({ catalog }) =>
+    catalog.exchangedForCredit
+      ? [() => successNotice('exchangingForCreditSuccess'), synchronizeSoon]
+      : [() => errorNotice('exchangingForCreditFailure', 3000)],
+  EXCHANGE_FOR_CREDIT_FAILURE: [() => errorNotice('exchangingForCreditFailure', 3000)],
+
+  ADD_TO_WISHLIST_START: [() => spinnerNotice('addingToWishlistProgress')],
+  ADD_TO_WISHLIST_SUCCESS: [
+    ({ catalog }) =>
+      catalog.addedToWishlist
+        ? successNotice('addingToWishlistSuccess')
+        : errorNotice('addingToWishlistFailure', 3000),
+  ],
+  ADD_TO_WISHLIST_FAILURE: [() => errorNotice('addingToWishlistFailure', 3000)],
+
+  GET_SAMPLE_START: [() => spinnerNotice('catalogSampleProgress')],
+  GET_SAMPLE_SUCCESS: ({ catalog }) =>
+    catalog.sampleAdded
+      ? [() => successNotice('catalogSampleSuccess'), synchronizeSoon]
+      : [() => errorNotice('catalogSampleFailure', 3000)],
+  GET_SAMPLE_FAILURE: [() => errorNotice('catalogSampleFailure', 3000)],
+
+  PODCAST_SUBSCRIPTION_SUCCESS: [() => synchronize()],
+
+  MOBILE_PURCHASE_START: [() => spinnerNotice('catalogMobileOrderProgress')],
+  MOBILE_PURCHASE_SUCCESS({ catalog: { mobilePurchase } }) {
+    const { success, startUrl } = mobilePurchase;
+    return success && startUrl
+      ? [() => successNotice('catalogMobileOrderCreated'), () => mobilePurchaseOpenCreditCardDialog(startUrl)]
+      : [() => errorNotice('catalogMobileOrderCreationFailure', 5000)];
+  },
+  MOBILE_PURCHASE_FAILURE: [() => errorNotice('catalogMobileOrderCreationFailure', 3000)],
+  MOBILE_PURCHASE_DONE: [() => successNotice('catalogMobileOrderSuccess'), synchronizeSoon],
+
   OPEN_RATING: [() => navigateToSubsection('CATALOG', 'RATING')],
   OPEN_REVIEW: [() => navigateToSubsection('CATALOG', 'REVIEW')],
   CATALOG_SET_SELECTED_BOOK: [() => navigateToSubsection('CATALOG', 'BOOK_DETAIL')],
+  CATALOG_SET_SELECTED_COLLECTION: [
+    ({ catalog }) =>
+      navigateToSubsection('CATALOG', collectionTypeToSubsection[catalog.selectedCollection.Type ?? '']),
+  ],
   CATALOG_SET_SELECTED_CATEGORY: [
     ({ catalog }) =>
       navigateToSubsection('CATALOG', categoryTypeToSubsection[catalog.selectedCategory.Type ?? '']),
   ],
+  CATALOG_SET_SELECTED_PODCAST_CATEGORY: [() => navigateToSubsection('CATALOG', 'PODCASTS')],
   CATALOG_SET_SELECTED_PODCAST: [() => navigateToSubsection('CATALOG', 'PODCAST_DETAIL')],
+  CATALOG_SET_SELECTED_EPISODE: [() => navigateToSubsection('CATALOG', 'EPISODE_DETAIL')],
+
+  CATALOG_SLICE_FROM_HISTORY({ catalog }) {
+    const subsection = catalog.currentItem?.subsection;
+    return subsection
+      ? [() => navigateToSubsection('CATALOG', subsection), () => scrollBackTo('CATALOG', subsection)]
+      : [() => navigateToSection('CATALOG')];
+  },
+  CATALOG_CLEAR_HISTORY: [catalogResetBook, catalogResetPodcast],
+
+  CATALOG_FILTER_CHANGE: loadBooksAnew,
+  CATALOG_SORT_CHANGE: loadBooksAnew,
+  CATALOG_PODCASTS_SORT_CHANGE: [
+    ({ catalog }) => catalogResetPodcastCategoryPodcasts(catalog.selectedPodcastCategory.Id),
+    (state) => loadPodcastCategory(state),
+    toTop,
+  ],
+
+  CATALOG_SET_SEARCH_QUERY: [
+    ({ catalog: { search } }) => search.query.length > 1 && searchThrottling(search.query),
+  ],
+  CATALOG_ADD_ACTIVE_FILTER_ITEM: [searchAnew],
+  CATALOG_REMOVE_ACTIVE_FILTER_ITEM: [searchAnew],
+  CATALOG_SEARCH_SORT_CHANGE: [searchAnew],
 };

@@ -125,13 +125,13 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       if (result === undefined || (accepts && !accepts(result)))
         throw new Error('The reply is not what was asked for');
       succeeded = true;
-      report(actions.success, result, { meta: { body, logPayload: false } });
+      report(actions.success, result, { meta: { body, key, logPayload: false } });
     } catch (error) {
       console.log(`Dispatched action failed for ${address}`, error);
       // where one type reports both ends, it comes once, and never into another session
       const oneEnd = actions.success === actions.failure;
       if (isOutdated() || (oneEnd && (succeeded || isForeign()))) return;
-      report(actions.failure, { error }, { meta: { body }, error: true });
+      report(actions.failure, { error }, { meta: { body, key }, error: true });
     } finally {
       if (stopLimit) stopLimit();
       if (key !== undefined && newest.get(key) === meta) newest.delete(key);
@@ -157,7 +157,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
     if (key !== undefined) newest.set(key, meta);
     const body: unknown = typeof meta.body === 'function' ? meta.body(state) : meta.body;
     const abort = abortable || limit ? new AbortController() : undefined;
-    report(actions.start, undefined, { meta: { body, ...(abortable && { abort }) } });
+    report(actions.start, undefined, { meta: { body, key, ...(abortable && { abort }) } });
     send(meta, state, body, abort).catch(fail);
   };
 };

@@ -1,0 +1,40 @@
+import type {
+  CatalogBlockRecord,
+  CatalogCategoryRecord,
+  CatalogPagedList,
+  CatalogPodcastCategoryRecord,
+} from './types';
+
+/**
+ * A list with the page that has come: what is held up to its start, then the page, nothing twice.
+ * Nothing when there would be a gap between them.
+ */
+export function joinPages<T extends { readonly Id: number }>(
+  held: CatalogPagedList<T> | undefined,
+  page: CatalogPagedList<T>,
+): CatalogPagedList<T> | undefined {
+  const { StartIndex } = page;
+  if (!StartIndex) return page;
+  if (!held?.Items.length || StartIndex > held.StartIndex + held.PageSize) return undefined;
+  const before = held.Items.slice(0, StartIndex);
+  const known = new Set(before.map(({ Id }) => Id));
+  return { ...page, Items: [...before, ...page.Items.filter(({ Id }) => !known.has(Id))] };
+}
+
+/** What stands between the items: a first page brings all of it anew, a further one may add to it. */
+export function joinBlocks(
+  held: CatalogCategoryRecord | CatalogPodcastCategoryRecord,
+  { Categories = [], CategoryDisplayInfo = [] }: CatalogCategoryRecord | CatalogPodcastCategoryRecord,
+  isFirst: boolean,
+): Pick<CatalogCategoryRecord, 'Categories' | 'CategoryDisplayInfo'> {
+  if (isFirst) return { Categories, CategoryDisplayInfo };
+  const blocks: readonly CatalogBlockRecord[] = held.Categories ?? [];
+  const places = held.CategoryDisplayInfo ?? [];
+  const isNewBlock = ({ Id }: CatalogBlockRecord) => !blocks.some((block) => block.Id === Id);
+  const isNewPlace = ({ After, CategoryId }: (typeof places)[number]) =>
+    !places.some((place) => place.After === After && place.CategoryId === CategoryId);
+  return {
+    Categories: [...blocks, ...Categories.filter(isNewBlock)],
+    CategoryDisplayInfo: [...places, ...CategoryDisplayInfo.filter(isNewPlace)],
+  };
+}

@@ -1,0 +1,59 @@
+import type { ActionMeta } from '../core/actions';
+import type { CatalogState } from './types';
+
+type Marks = Pick<CatalogState, 'fetching' | 'loadingMore' | 'errors' | 'abortControllers'>;
+type Report = { readonly meta?: ActionMeta };
+
+function without<T>(map: Readonly<Record<string, T>>, key: string): Readonly<Record<string, T>> {
+  const { [key]: _, ...rest } = map;
+  return rest;
+}
+
+/** The marks of a request that begins; `isFurther`: it brings a further page of a list that stays in sight. */
+export function getStartProps(
+  { fetching, loadingMore, errors, abortControllers }: Marks,
+  { meta: { key = '', abort } = {} }: Report,
+  isFurther = false,
+): Marks {
+  return {
+    fetching: { ...fetching, [key]: true },
+    loadingMore: { ...loadingMore, [key]: isFurther },
+    errors: without(errors, key),
+    abortControllers: abort ? { ...abortControllers, [key]: abort } : abortControllers,
+  };
+}
+
+export function getSuccessProps(
+  { fetching, loadingMore, errors, abortControllers }: Marks,
+  { meta: { key = '' } = {} }: Report,
+): Marks {
+  return {
+    fetching: without(fetching, key),
+    loadingMore: without(loadingMore, key),
+    errors: without(errors, key),
+    abortControllers: without(abortControllers, key),
+  };
+}
+
+/** What only adds to a page, such as a further page of its list, has not failed when it was cancelled. */
+export function getFailureProps(
+  marks: Marks,
+  report: Report,
+  isAddition = Boolean(marks.loadingMore[report.meta?.key ?? '']),
+): Marks {
+  const key = report.meta?.key ?? '';
+  const isCancelled = marks.abortControllers[key]?.signal.aborted;
+  const ended = getSuccessProps(marks, report);
+  return isAddition && isCancelled ? ended : { ...ended, errors: { ...ended.errors, [key]: true } };
+}
+
+// Rows for the slice's tables.
+
+export const started = (catalog: CatalogState, report: Report): CatalogState => ({
+  ...catalog,
+  ...getStartProps(catalog, report),
+});
+export const failed = (catalog: CatalogState, report: Report): CatalogState => ({
+  ...catalog,
+  ...getFailureProps(catalog, report),
+});

@@ -1,0 +1,116 @@
+import type { Cases } from '../core/slice';
+import { calculateSampleLength } from './books';
+import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
+import { joinBlocks, joinPages } from './lists';
+import { failed, getFailureProps, getStartProps, getSuccessProps, started } from './marks';
+import type { CatalogState } from './types';
+import { changeBook, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
+
+/** The way back, what is selected, and the answers that fill the pages of books and their lists. */
+export const pageCases: Cases<CatalogState> = {
+  CATALOG_PUSH_TO_HISTORY: (catalog, { payload }) => pushPage(catalog, payload),
+  CATALOG_SLICE_FROM_HISTORY: stepBack,
+  CATALOG_CLEAR_HISTORY: (catalog) => ({ ...catalog, catalogHistory: [], currentItem: null }),
+
+  CATALOG_SET_SELECTED_BOOK: (catalog, { payload: { bookId, name } }) => ({
+    ...catalog,
+    selectedBook: { Id: bookId, Name: name, Type: 'Book' },
+  }),
+  CATALOG_SET_SELECTED_COLLECTION: (catalog, { payload: { type, name } }) => ({
+    ...catalog,
+    selectedCollection: { Type: type, Name: name },
+  }),
+  CATALOG_SET_SELECTED_CATEGORY: (catalog, { payload: { id, name, url, type } }) => ({
+    ...catalog,
+    selectedCategory: { Id: id, Name: name, Url: url, Type: type },
+  }),
+
+  CATALOG_RESET_CATEGORIES: (catalog) => ({ ...catalog, categories: [] }),
+  CATALOG_RESET_BOOK: (catalog) => ({ ...catalog, selectedBook: {} }),
+  CATALOG_RESET_COLLECTION: (catalog, { payload: { type } }) =>
+    catalog.selectedCollection.Type === type ? { ...catalog, selectedCollection: {} } : catalog,
+  CATALOG_RESET_CATEGORY(catalog, { payload: { id, type } }) {
+    const { Type, Id } = catalog.selectedCategory;
+    return isSameCategory(Type, Id, type, id) ? { ...catalog, selectedCategory: {} } : catalog;
+  },
+  CATALOG_RESET_CATEGORY_BOOKS(catalog, { payload: { id, type } }) {
+    const { Type, Id, Books } = catalog.selectedCategory;
+    if (!Books || !isSameCategory(Type, Id, type, id)) return catalog;
+    return { ...catalog, selectedCategory: { ...catalog.selectedCategory, Books: { ...Books, Items: [] } } };
+  },
+
+  CATALOG_FILTER_CHANGE: (catalog, { payload: { type } }) => ({ ...catalog, filter: type }),
+  CATALOG_SORT_CHANGE: (catalog, { payload: { type } }) => ({ ...catalog, sort: type }),
+
+  FETCH_CATALOG_START: started,
+  FETCH_CATALOG_SUCCESS: (catalog, action) => ({
+    ...catalog,
+    ...getSuccessProps(catalog, action),
+    ...getHistoryAndCurrentItem(catalog, null, action.payload),
+    categories: action.payload,
+  }),
+  FETCH_CATALOG_FAILURE: failed,
+
+  FETCH_BOOK_START: started,
+  FETCH_BOOK_SUCCESS(catalog, action) {
+    const { payload: book } = action;
+    const SampleLength = calculateSampleLength(book);
+    return {
+      ...changeBook(catalog, book.Id, { ...book, SampleLength }),
+      ...getSuccessProps(catalog, action),
+    };
+  },
+  FETCH_BOOK_FAILURE: failed,
+
+  FETCH_EXTERNAL_REVIEWS_START: started,
+  FETCH_EXTERNAL_REVIEWS_SUCCESS: (catalog, action) => ({
+    ...changeBook(catalog, action.meta?.body?.bookId, { ExternalReviews: action.payload }),
+    ...getSuccessProps(catalog, action),
+  }),
+  FETCH_EXTERNAL_REVIEWS_FAILURE: (catalog, action) => ({
+    ...catalog,
+    ...getFailureProps(catalog, action, true),
+  }),
+
+  FETCH_USER_REVIEWS_START: started,
+  FETCH_USER_REVIEWS_SUCCESS: (catalog, action) => ({
+    ...changeBook(catalog, action.meta?.body?.bookId, { UserReviews: action.payload }),
+    ...getSuccessProps(catalog, action),
+  }),
+  FETCH_USER_REVIEWS_FAILURE: failed,
+
+  FETCH_COLLECTION_START: started,
+  FETCH_COLLECTION_SUCCESS(catalog, action) {
+    const ended = { ...catalog, ...getSuccessProps(catalog, action) };
+    const { Type = '' } = catalog.selectedCollection;
+    if (Type !== action.meta?.body?.type) return ended;
+    const selectedCollection = { ...catalog.selectedCollection, ...action.payload, Type };
+    return {
+      ...ended,
+      selectedCollection,
+      ...getHistoryAndCurrentItem(catalog, collectionTypeToSubsection[Type], selectedCollection),
+    };
+  },
+  FETCH_COLLECTION_FAILURE: failed,
+
+  FETCH_CATEGORY_START: (catalog, action) => ({
+    ...catalog,
+    ...getStartProps(catalog, action, action.meta?.body?.loadingMore),
+  }),
+  FETCH_CATEGORY_SUCCESS(catalog, action) {
+    const ended = { ...catalog, ...getSuccessProps(catalog, action) };
+    const { payload: told, meta } = action;
+    const { selectedCategory: held } = catalog;
+    const { Id, Type = '' } = held;
+    const Books = told.Books && joinPages(held.Books, told.Books);
+    if (!Books || !isSameCategory(Type, Id, meta?.body?.type, meta?.body?.id)) return ended;
+    const blocks = joinBlocks(held, told, !Books.StartIndex);
+    const selectedCategory = { ...held, ...told, ...blocks, Books, Id, Type };
+    return {
+      ...ended,
+      selectedCategory,
+      ...getHistoryAndCurrentItem(catalog, categoryTypeToSubsection[Type], selectedCategory),
+    };
+  },
+  FETCH_CATEGORY_FAILURE: failed,
+};
