@@ -44,6 +44,12 @@ const pageFields: { readonly [Page in Subsection]?: PageField } = {
 const getField = ({ subsection }: CatalogHistoryEntry): PageField | undefined =>
   subsection ? pageFields[subsection] : 'categories';
 
+/** What the page of this subsection shows now. */
+export function getPage(catalog: CatalogState, subsection: Subsection | null): object {
+  const field = getField({ subsection });
+  return field ? catalog[field] : {};
+}
+
 export const emptyPages: Pick<CatalogState, PageField> = {
   categories: [],
   selectedBook: {},
@@ -77,6 +83,12 @@ function getListSettings(catalog: CatalogState, entry: CatalogHistoryEntry): Cat
 export function isSamePage(data: unknown, other: unknown): boolean {
   const [one, two] = [data, other] as readonly { readonly Type?: string; readonly Id?: number }[];
   return isSameCategory(one?.Type, one?.Id, two?.Type, two?.Id);
+}
+
+/** Whether there is anything for this page to show; the home and some others need no choice. */
+export function isSelected(catalog: CatalogState, subsection: Subsection | null): boolean {
+  const isChosen = getField({ subsection })?.startsWith('selected');
+  return !isChosen || Object.keys(getPage(catalog, subsection)).length > 0;
 }
 
 export const pushPage = (catalog: CatalogState, page: CatalogHistoryEntry): CatalogState => {

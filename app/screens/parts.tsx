@@ -12,6 +12,7 @@ import { UserDeleteModal, UserLogoutModal } from './account/endDialogs';
 import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
 import { AccountUserStorage } from './downloads/AccountUserStorage';
+import { PlainPage } from './catalog/PlainPage';
 import { BookFilesModal } from './downloads/BookFilesModal';
 import { Downloader } from './downloads/Downloader';
 import {
@@ -50,6 +51,21 @@ const namePage =
   (subsection: NamePageProps['subsection']): ScreenRow['draw'] =>
   ({ scrollTop }) => <NamePage subsection={subsection} scrollTop={scrollTop} />;
 
+/** Pages of the catalog that are still to come; each leaves this list for a row of its own. */
+const plainPages: readonly Subsection[] = [
+  ...catalogCollectionSubsections,
+  ...catalogCategorySubsections,
+  'ADVANCED_SEARCH',
+  'BOOK_DETAIL',
+  'BOOK_REVIEWS',
+  'PODCASTS_LIST',
+  'PODCASTS',
+  'PODCAST_DETAIL',
+  'EPISODE_DETAIL',
+  'PLUS_DETAIL',
+  'CLUB_DETAIL',
+];
+
 /** Every screen but the first with the place where it is shown. */
 const screens: readonly ScreenRow[] = [
   { section: 'CATALOG', subsections: none, draw: placeholder },
@@ -59,23 +75,13 @@ const screens: readonly ScreenRow[] = [
   { section: 'LIBRARY', subsections: ['BOOK_DETAIL'], draw: (inputs) => <BookDetail {...inputs} /> },
   { section: 'LIBRARY', subsections: ['PODCAST_DETAIL'], draw: namePage('PODCAST_DETAIL') },
   { section: 'LIBRARY', subsections: ['EPISODE_DETAIL'], draw: namePage('EPISODE_DETAIL') },
-  { section: 'CATALOG', subsections: ['EPISODE_DETAIL'], draw: placeholder },
   { subsections: ['REGISTRATION'], draw: () => <AccountRegister /> },
   { subsections: ['STORAGE'], draw: () => <AccountUserStorage /> },
   { subsections: ['TOKAVEL_ACTIVATION'], draw: placeholder },
   { subsections: ['TOKAVEL_COLLECTION'], draw: placeholder },
   { subsections: ['RATING'], draw: placeholder },
-  { section: 'CATALOG', subsections: ['BOOK_DETAIL'], draw: placeholder },
-  { subsections: ['BOOK_REVIEWS'], draw: placeholder },
   { subsections: ['REVIEW'], draw: placeholder },
-  { subsections: catalogCollectionSubsections, draw: placeholder },
-  { subsections: catalogCategorySubsections, draw: placeholder },
-  { subsections: ['PODCASTS_LIST'], draw: placeholder },
-  { subsections: ['PODCASTS'], draw: placeholder },
-  { section: 'CATALOG', subsections: ['PODCAST_DETAIL'], draw: placeholder },
-  { subsections: ['ADVANCED_SEARCH'], draw: placeholder },
-  { subsections: ['PLUS_DETAIL'], draw: placeholder },
-  { subsections: ['CLUB_DETAIL'], draw: placeholder },
+  { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
   { subsections: ['FOLDER_DETAIL'], draw: namePage('FOLDER_DETAIL') },
 ];
 

@@ -1,0 +1,45 @@
+import type { Dispatchable, FunctionAction } from '../core/actions';
+import { scrollToTop } from '../navigation/actions';
+import type { Subsection } from '../navigation/types';
+import { catalogClearHistory } from './actions';
+import { catalogPushToHistory } from './creators';
+import type { CatalogState } from './types';
+import { getPage, isSamePage, isSelected } from './wayBack';
+
+/** A page of the catalog by its subsection; none: the home. */
+export type CatalogSubsection = Subsection | null;
+
+const ofTheWay = ['Id', 'Type', 'Name', 'Url'];
+
+/** Only what the way to a page has told, as long as the page itself has not been loaded. */
+const isStub = (page: object) =>
+  Array.isArray(page) ? !page.length : Object.keys(page).every((name) => ofTheWay.includes(name));
+
+/** A book or podcast has one entry at a time; a list that leads to itself can be gone back through. */
+const hasOneEntry = (subsection: CatalogSubsection) =>
+  subsection === 'BOOK_DETAIL' || subsection === 'PODCAST_DETAIL';
+
+const isOnTop = (catalog: CatalogState, subsection: CatalogSubsection) =>
+  catalog.currentItem?.subsection === subsection &&
+  isSamePage(catalog.currentItem.data, getPage(catalog, subsection)) &&
+  (subsection !== null || catalog.catalogHistory.length === 1);
+
+/** Whether what is selected has not been opened yet. A page that a step back has brought is there already. */
+export function isToBeOpened(catalog: CatalogState, subsection: CatalogSubsection): boolean {
+  if (!isSelected(catalog, subsection)) return false;
+  if (!isOnTop(catalog, subsection)) return true;
+  const page = getPage(catalog, subsection);
+  return isStub(page) && page !== catalog.currentItem?.data;
+}
+
+/** Loads the selected page and puts it on the way back; the home begins a new one. */
+export const openPage =
+  (subsection: CatalogSubsection, requests: readonly Dispatchable[]): FunctionAction =>
+  (dispatch, getState) => {
+    const { catalog } = getState();
+    const isAgain = hasOneEntry(subsection) && isOnTop(catalog, subsection);
+    for (const request of requests) dispatch(request);
+    if (subsection === null && catalog.catalogHistory.length) dispatch(catalogClearHistory());
+    if (!isAgain) dispatch(catalogPushToHistory(subsection, getPage(getState().catalog, subsection)));
+    dispatch(scrollToTop('CATALOG'));
+  };

@@ -1,0 +1,19 @@
+import { catalogSliceFromHistory } from '../../catalog/creators';
+import { useHeader, usePageBack } from '../../frame/hooks';
+import { useAppDispatch } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
+
+/** The header of the catalog's inner pages; the phone's back key does what its arrow does, then `onClick`. */
+export function useCatalogSetHeader(title: string, onClick?: () => void): void {
+  const dispatch = useAppDispatch();
+  const { headerBack } = useTranslations();
+  const goBack = () => {
+    dispatch(catalogSliceFromHistory());
+    onClick?.();
+  };
+  usePageBack(goBack);
+  useHeader({
+    title: { title },
+    leftButton: { icon: 'fas fa-chevron-left', title: headerBack, textless: true, onClick: goBack },
+  });
+}
