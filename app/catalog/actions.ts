@@ -3,6 +3,7 @@ import { aList, aRecord } from '../core/reading';
 import { CATEGORY_PAGE_SIZE, getPageAddress } from './addresses';
 import { catalogKeys } from './keys';
 import { isSameCategory } from './kinds';
+import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
 import { aBlock, aBook, aBookCard, aCategory, aPage, aPodcastCategory } from './reading';
 import type {
   ActiveFilterItemRecord,
@@ -48,6 +49,10 @@ declare module '../core/actions' {
     CATALOG_RESET_PODCAST: undefined;
     CATALOG_RESET_CATEGORY_BOOKS: { readonly id?: number; readonly type?: string };
     CATALOG_RESET_PODCAST_CATEGORY_PODCASTS: { readonly id?: number };
+    CATALOG_FILTER_CHANGE: { readonly type: CatalogFilterType };
+    CATALOG_SORT_CHANGE: { readonly type: CatalogSortType };
+    CATALOG_PODCASTS_SORT_CHANGE: { readonly type: PodcastSortType };
+    CATALOG_SEARCH_SORT_CHANGE: { readonly type: SearchSortType };
     CATALOG_CLEAR_HISTORY: undefined;
     CATALOG_CLEAR_SEARCH_QUERY: undefined;
     CATALOG_RESET_ADVANCED_SEARCH: undefined;
@@ -99,6 +104,13 @@ export const catalogResetCategoryBooks = (id: number | undefined, type: string |
   action('CATALOG_RESET_CATEGORY_BOOKS', { id, type });
 export const catalogResetPodcastCategoryPodcasts = (id: number | undefined) =>
   action('CATALOG_RESET_PODCAST_CATEGORY_PODCASTS', { id });
+export const catalogFilterChange = (type: CatalogFilterType) => action('CATALOG_FILTER_CHANGE', { type });
+export const catalogSortChange = (type: CatalogSortType) => action('CATALOG_SORT_CHANGE', { type });
+export const catalogPodcastsSortChange = (type: PodcastSortType) =>
+  action('CATALOG_PODCASTS_SORT_CHANGE', { type });
+export const catalogSearchSortChange = (type: SearchSortType) =>
+  action('CATALOG_SEARCH_SORT_CHANGE', { type });
+
 export const catalogClearHistory = () => action('CATALOG_CLEAR_HISTORY');
 export const catalogClearSearchQuery = () => action('CATALOG_CLEAR_SEARCH_QUERY');
 export const catalogResetAdvancedSearch = () => action('CATALOG_RESET_ADVANCED_SEARCH');

@@ -2,16 +2,21 @@ import { expect, test } from 'vitest';
 import type { Dispatchable } from '../core/actions';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { getPageAddress, replaceUrlWithPaged } from './addresses';
-import { catalogSetSelectedBook, catalogSetSelectedCategory, fetchBook, fetchCatalog } from './actions';
+import {
+  catalogFilterChange,
+  catalogSearchSortChange,
+  catalogSortChange,
+  catalogSetSelectedBook,
+  catalogSetSelectedCategory,
+  fetchBook,
+  fetchCatalog,
+} from './actions';
 import { catalogAbortFetchRequest } from './commands';
 import {
   catalogAddActiveFilterItem,
-  catalogFilterChange,
   catalogRemoveActiveFilterItem,
-  catalogSearchSortChange,
   catalogSetSearchQuery,
   catalogSliceFromHistory,
-  catalogSortChange,
 } from './creators';
 import { catalogKeys } from './keys';
 import { getPrices } from './labels';

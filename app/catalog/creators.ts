@@ -1,7 +1,6 @@
 import { action } from '../core/actions';
 import type { EpisodeRecord } from '../library/types';
 import type { Subsection } from '../navigation/types';
-import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
 import type { ActiveFilterItemRecord, CatalogHistoryEntry, OwnReview } from './types';
 
 type ReviewFields = Required<Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>>;
@@ -19,10 +18,6 @@ declare module '../core/actions' {
       readonly url?: string;
     };
     CATALOG_SET_SELECTED_EPISODE: { readonly episode: EpisodeRecord; readonly podcastId?: number };
-    CATALOG_FILTER_CHANGE: { readonly type: CatalogFilterType };
-    CATALOG_SORT_CHANGE: { readonly type: CatalogSortType };
-    CATALOG_PODCASTS_SORT_CHANGE: { readonly type: PodcastSortType };
-    CATALOG_SEARCH_SORT_CHANGE: { readonly type: SearchSortType };
     CATALOG_PUSH_TO_HISTORY: Pick<CatalogHistoryEntry, 'subsection' | 'data'>;
     CATALOG_SLICE_FROM_HISTORY: undefined;
     CATALOG_RESET_CATEGORIES: undefined;
@@ -60,13 +55,6 @@ export const catalogSetSelectedPodcastCategory = (id: number, name?: string, url
   action('CATALOG_SET_SELECTED_PODCAST_CATEGORY', { id, name, url });
 export const catalogSetSelectedEpisode = (episode: EpisodeRecord, podcastId?: number) =>
   action('CATALOG_SET_SELECTED_EPISODE', { episode, podcastId });
-
-export const catalogFilterChange = (type: CatalogFilterType) => action('CATALOG_FILTER_CHANGE', { type });
-export const catalogSortChange = (type: CatalogSortType) => action('CATALOG_SORT_CHANGE', { type });
-export const catalogPodcastsSortChange = (type: PodcastSortType) =>
-  action('CATALOG_PODCASTS_SORT_CHANGE', { type });
-export const catalogSearchSortChange = (type: SearchSortType) =>
-  action('CATALOG_SEARCH_SORT_CHANGE', { type });
 
 /** Puts a page on top of the catalog's way back. */
 export const catalogPushToHistory = (subsection: Subsection | null, data: unknown) =>

@@ -1,3 +1,16 @@
+import {
+  catalogFilterChange,
+  catalogPodcastsSortChange,
+  catalogSearchSortChange,
+  catalogSortChange,
+} from '../../catalog/actions';
+import type {
+  CatalogFilterType,
+  CatalogSortType,
+  PodcastSortType,
+  SearchSortType,
+} from '../../catalog/options';
+import { getCatalogFilter, getCatalogSort, getPodcastSort, getSearchSort } from '../../catalog/queries';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { libraryFilterChange, librarySortChange } from '../../library/actions';
@@ -26,6 +39,23 @@ export const lists: { readonly [Context in FilterSortContext]?: ListChoices } = 
     sort: ({ library }) => library.sort,
     noFilter: libraryFilterType.FULL,
     changes: { FILTER: libraryFilterChange, SORT: librarySortChange },
+  },
+  CATALOG: {
+    filter: getCatalogFilter,
+    sort: getCatalogSort,
+    noFilter: 'A',
+    changes: {
+      FILTER: (type) => catalogFilterChange(type as CatalogFilterType),
+      SORT: (type) => catalogSortChange(type as CatalogSortType),
+    },
+  },
+  CATALOG_PODCASTS: {
+    sort: getPodcastSort,
+    changes: { SORT: (type) => catalogPodcastsSortChange(type as PodcastSortType) },
+  },
+  CATALOG_SEARCH: {
+    sort: getSearchSort,
+    changes: { SORT: (type) => catalogSearchSortChange(type as SearchSortType) },
   },
 };
 
