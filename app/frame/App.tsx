@@ -3,6 +3,7 @@ import { Suspense, useMemo, useState, type MouseEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { useStore } from 'react-redux';
 import { ANDROID } from '../config/types';
+import type { RootState } from '../core/state';
 import type { StoreAccess } from '../core/tools';
 import { getUnreadCount } from '../messages/queries';
 import { useAppSelector, useTools } from '../ui/tools';
@@ -83,6 +84,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
 
 export function App({ parts }: { readonly parts: FrameParts }) {
   const { phone } = useTools();
+  const { getState } = useStore<RootState>();
   const screen = useAppSelector(({ navigation }) => `${navigation.section} ${navigation.subsection}`);
   const [places] = useState(createPlaces);
   useSystemTheme();
@@ -90,7 +92,7 @@ export function App({ parts }: { readonly parts: FrameParts }) {
 
   // the app's own address never changes by a tap
   const openOutside = ({ nativeEvent }: MouseEvent) =>
-    openAnchorInSystemWebBrowser(nativeEvent, phone.browser);
+    openAnchorInSystemWebBrowser(nativeEvent, phone.browser, getState());
   return (
     <div
       className="app"

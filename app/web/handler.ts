@@ -1,13 +1,13 @@
 import { commandHandler } from '../core/commands';
-import { appSettings } from '../settings/queries';
+import { getFullAddress } from './links';
 import { getAuthenticatedUrl } from './signOn';
 
 export const openWebMiddleware = commandHandler('openWeb', {
   OPEN_URL_IN_WEB_BROWSER: async ({ url, enhanceWithUtm = false, enhanceWithSso = false }, store, tools) => {
     const state = store.getState();
-    const home = () => appSettings(state).webUrlDefault.replace('{language}', state.settings.user.language);
+    const address = getFullAddress(url, state);
     tools.phone.browser.open(
-      await getAuthenticatedUrl(url || home(), state, enhanceWithUtm, enhanceWithSso, tools),
+      await getAuthenticatedUrl(address, state, enhanceWithUtm, enhanceWithSso, tools),
     );
   },
 

@@ -10,6 +10,7 @@ test('an address reaches the browser whole, and with the campaign where it is as
   const app = await openApp();
   const cases: [address: string | undefined, withCampaign: boolean, opened: string][] = [
     [undefined, false, 'http://localhost/de'],
+    ['/de/Info/News', false, 'http://localhost/de/Info/News'],
     ['https://a.test/x?page=2', true, `https://a.test/x?${campaign}&page=2`],
     ['https://a.test/x#top', true, `https://a.test/x?${campaign}#top`],
     [
