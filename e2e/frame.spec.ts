@@ -11,10 +11,12 @@ async function open(page: Page) {
   await page.goto('/');
   await expect(title(page)).toBeVisible();
 }
-/** With pages long enough to scroll. */
+/** With pages long enough to scroll; a wheel does not move one on which nothing is written. */
 async function openLong(page: Page) {
   await open(page);
-  await page.addStyleTag({ content: '.page { min-height: 4000px !important }' });
+  await page.addStyleTag({
+    content: '.page { min-height: 4000px !important } .page::after { content: "…" }',
+  });
 }
 /** As with a finger: a page that has just come does not move yet. */
 async function scrollTo(page: Page, top: number) {

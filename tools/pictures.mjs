@@ -109,6 +109,12 @@ const scenes = {
     await page.locator('.download-progress').first().waitFor();
     return true;
   },
+  async catalog(page) {
+    await signIn(page);
+    await page.getByRole('contentinfo').getByRole('button').nth(1).click();
+    await page.locator('.shelf-cover').first().waitFor();
+    return true;
+  },
   async storage(page) {
     await signIn(page);
     await showAccount(page, 1);

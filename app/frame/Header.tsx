@@ -18,7 +18,7 @@ let isStart = true;
 
 /**
  * After a change of screen the focus lands in the header, where a screen reader goes on. The same words in
- * another language are no such change, and the first letter of a search keeps the focus.
+ * another language are no such change, and whoever writes goes on writing: a search changes the title.
  */
 function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean, text: string, screen = '') {
   const { getState } = useStore<RootState>();
@@ -33,7 +33,8 @@ function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean
       before.state.language.translations !== now.language.translations &&
       before.state.navigation.section === now.navigation.section &&
       before.state.navigation.subsection === now.navigation.subsection;
-    if (!gains || isTranslated || now.catalog.search.query.length === 1) return;
+    const isWriting = document.activeElement?.matches('input, textarea');
+    if (!gains || isTranslated || isWriting) return;
     element.current?.focus({ preventScroll: true, ...(isStart && { focusVisible: false }) });
     isStart = false;
   }, [element, getState, gains, text, screen]);

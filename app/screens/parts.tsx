@@ -11,6 +11,7 @@ import { AccountRegister } from './account/AccountRegister';
 import { UserDeleteModal, UserLogoutModal } from './account/endDialogs';
 import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
+import { Catalog } from './catalog/Catalog';
 import { AccountUserStorage } from './downloads/AccountUserStorage';
 import { PlainPage } from './catalog/PlainPage';
 import { BookFilesModal } from './downloads/BookFilesModal';
@@ -68,7 +69,7 @@ const plainPages: readonly Subsection[] = [
 
 /** Every screen but the first with the place where it is shown. */
 const screens: readonly ScreenRow[] = [
-  { section: 'CATALOG', subsections: none, draw: placeholder },
+  { section: 'CATALOG', subsections: none, draw: () => <Catalog /> },
   { section: 'PLAYER', draw: () => <Player /> },
   { section: 'DOWNLOADER', draw: () => <Downloader /> },
   { section: 'ACCOUNT', subsections: none, draw: () => <Account /> },

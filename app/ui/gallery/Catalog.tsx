@@ -2,6 +2,9 @@ import { Banners } from '../catalog/Banners';
 import { BookRating } from '../catalog/BookRating';
 import { Carousel } from '../catalog/Carousel';
 import { CatalogList } from '../catalog/CatalogList';
+import { CatalogPodcast } from '../catalog/CatalogPodcast';
+import { CatalogRow } from '../catalog/CatalogRow';
+import { CatalogSearchEpisode } from '../catalog/CatalogSearchEpisode';
 import { CatalogFailure, CatalogLoader, CatalogLoadMore, CatalogNoFilterResult } from '../catalog/states';
 import { useTranslations } from '../useTranslations';
 import { Example } from './Example';
@@ -34,6 +37,29 @@ export function Catalog() {
         <Banners id="several" banners={banners} interval={5} />
         <Banners id="one" banners={banners.slice(1, 2)} interval={5} />
         <Banners id="none" banners={[{ ImageUrl: address('banners/none') }]} />
+      </Example>
+      <Example title="Titles in a list" wide>
+        {books.slice(1, 4).map((book) => (
+          <CatalogRow
+            key={book.Id}
+            label={book.Name}
+            onClick={() => {}}
+            book={book}
+            name={book.Id === 11 ? words.catalogNoFilterResultsDetail : book.Name}
+            author="Jorun Haverstedt"
+            narrator="Runa Selkenbrandt"
+            look="CARD"
+          >
+            <BookRating ratings={[{ type: 'overall', rate: 3.4 }]} displayTitle={false} />
+          </CatalogRow>
+        ))}
+        <CatalogPodcast
+          podcast={{ Id: 12, Name: 'Drei Minuten Moos', Author: 'Henrike Ambersloh' }}
+          onClick={() => {}}
+        />
+        <CatalogSearchEpisode
+          episode={{ Id: 1, Name: '110. Moos auf dem Dach', Podcast: 'Zwirn und Zwieback', Duration: 2040 }}
+        />
       </Example>
       <Example title="Links, stars">
         <CatalogList links={links} />
