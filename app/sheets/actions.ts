@@ -34,6 +34,14 @@ export const menuSetSections = (sections: readonly MenuSectionRecord[]) =>
 export const menuSetTitle = (title: string) => action('MENU_SET_TITLE', { title });
 export const menuSetId = (id: string | number) => action('MENU_SET_ID', { id });
 export const resetMenu = () => action('RESET_MENU');
+/** Opens the menu of whatever has this id; its owner fills it (`useMenu`). */
+export const openMenu =
+  (id: string | number, title: string): FunctionAction =>
+  (dispatch) => {
+    dispatch(menuSetId(id));
+    dispatch(menuSetTitle(title));
+    dispatch(menuSetIsOpen(true));
+  };
 
 export const selectMenuSetIsOpen = (isOpen: boolean, selectingBooks?: boolean) =>
   action('SELECT_MENU_SET_IS_OPEN', { isOpen, selectingBooks });

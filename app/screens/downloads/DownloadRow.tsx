@@ -1,9 +1,9 @@
 import './DownloadRow.css';
-import { useEffect, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { getBadgeTitle, getFirstPerson } from '../../library/queries';
 import { getDownloadProgress, progressRemainingDownloadedShort } from '../../library/progress';
 import type { BookRecord } from '../../library/types';
-import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle, resetMenu } from '../../sheets/actions';
+import { openMenu } from '../../sheets/actions';
 import type { MenuSectionRecord } from '../../sheets/types';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
@@ -13,6 +13,7 @@ import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { useMenu } from '../menu/useMenu';
 
 export interface DownloadProgressProps {
   readonly book: BookRecord;
@@ -57,25 +58,7 @@ export function DownloadRow(props: DownloadRowProps) {
   const { Id, Name = '', Authors, Narrators, ImageLocalPath, ImageUrl } = book;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const isMenuOpen = useAppSelector(({ menu }) => menu.isOpen && menu.id === Id);
-
-  // drawn again only when what the menu offers may have changed
-  useEffect(() => {
-    if (isMenuOpen) dispatch(menuSetSections(getMenu().sections));
-  });
-  useEffect(
-    () => () => {
-      dispatch(menuSetIsOpen(false));
-      dispatch(resetMenu());
-    },
-    [dispatch],
-  );
-
-  function openMenu() {
-    dispatch(menuSetId(Id));
-    dispatch(menuSetTitle(Name));
-    dispatch(menuSetIsOpen(true));
-  }
+  useMenu(Id, () => getMenu().sections);
   return (
     <article className="download">
       {(ImageLocalPath || ImageUrl) && <BookImage book={book} rounded />}
@@ -91,7 +74,7 @@ export function DownloadRow(props: DownloadRowProps) {
         icon="fas fa-ellipsis"
         title={`${texts.libraryBookMenuOpen} ${Name}`}
         extraClass="download-menu"
-        onClick={openMenu}
+        onClick={() => dispatch(openMenu(Id, Name))}
       />
       {onStart && (
         <button

@@ -3,7 +3,7 @@ import { shallowEqual } from 'react-redux';
 import { librarySetDisplayedBookId } from '../../library/actions';
 import { playerCommandPause, playerCommandPlay, playerCommandResumeBook } from '../../playback/actions';
 import type { ViewType } from '../../settings/types';
-import { menuSetId, menuSetIsOpen, menuSetTitle } from '../../sheets/actions';
+import { openMenu } from '../../sheets/actions';
 import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { TileView } from './Tile';
@@ -35,11 +35,7 @@ export const Book = memo(function Book({ bookId, view }: BookProps) {
       kindClass={lookUp.bookItem}
       onOpen={isKidsMode ? play : () => dispatch(librarySetDisplayedBookId(bookId))}
       onControl={play}
-      onMenu={() => {
-        dispatch(menuSetId(bookId));
-        dispatch(menuSetTitle(tile.name));
-        dispatch(menuSetIsOpen(true));
-      }}
+      onMenu={() => dispatch(openMenu(bookId, tile.name))}
     />
   );
 });

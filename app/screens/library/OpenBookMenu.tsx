@@ -1,9 +1,8 @@
-import { useLayoutEffect } from 'react';
 import { getAddToFolderActions } from '../../folders/actions';
 import { findBook, getBookState } from '../../library/queries';
-import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { useMenu, useOpenMenuId } from '../menu/useMenu';
 import { getBookMenuSections, getDownloadFromFile } from './bookMenus';
 
 export interface OpenBookMenuProps {
@@ -15,53 +14,34 @@ export interface OpenBookMenuProps {
 export function OpenBookMenu({ folderUid, folderName }: OpenBookMenuProps) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const bookId = useAppSelector(({ menu }) => (menu.isOpen ? menu.id : null));
+  const openId = useOpenMenuId();
+  const bookId = typeof openId === 'number' ? openId : null; // the pages have menus too
   const book = useAppSelector(({ library }) => findBook(library, bookId));
   const app = useAppSelector(({ settings }) => settings.app!);
   const folders = useAppSelector((state) => state.folders.folders);
-  const { canDownload, canStopDownload, displaySharing, canDisplayMenu } = getBookState(
-    book,
-    app,
-    false,
-    null,
-    true,
-    bookId,
-  );
-  const isPlus = Boolean(book?.IsPlus);
-  const fromFile = book && getDownloadFromFile(book);
-
-  useLayoutEffect(() => {
-    if (typeof bookId !== 'number') return;
-    const { sections } = getBookMenuSections(
+  useMenu(bookId, () => {
+    const { canDownload, canStopDownload, displaySharing, canDisplayMenu } = getBookState(
+      book,
+      app,
+      false,
+      null,
+      true,
       bookId,
-      isPlus,
+    );
+    if (!book || !canDisplayMenu) return undefined;
+    return getBookMenuSections(
+      book.Id,
+      Boolean(book.IsPlus),
       canDownload,
       canStopDownload,
-      fromFile,
+      getDownloadFromFile(book),
       displaySharing,
       folderUid,
       folderName,
-      getAddToFolderActions(bookId, folders, dispatch),
+      getAddToFolderActions(book.Id, folders, dispatch),
       texts,
       dispatch,
-    );
-    dispatch(menuSetSections(sections));
-    if (canDisplayMenu) return;
-    dispatch(menuSetIsOpen(false));
-    dispatch(resetMenu());
-  }, [
-    dispatch,
-    texts,
-    bookId,
-    isPlus,
-    canDownload,
-    canStopDownload,
-    fromFile,
-    displaySharing,
-    canDisplayMenu,
-    folderUid,
-    folderName,
-    folders,
-  ]);
+    ).sections;
+  });
   return null;
 }

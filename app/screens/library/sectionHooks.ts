@@ -16,9 +16,10 @@ import {
 import { navigationSetHeaderSearch, scrollBackTo, scrollToTop } from '../../navigation/actions';
 import type { HeaderButtonConfig } from '../../navigation/types';
 import { isSignedIn } from '../../server/headers';
-import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle } from '../../sheets/actions';
+import { openMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { useMenu } from '../menu/useMenu';
 import { getRootLibraryMenuSections } from './menus';
 
 const MENU = 'LIBRARY'; // whose menu it is
@@ -78,11 +79,7 @@ export function useLibraryHeader(): void {
     icon: 'fas fa-ellipsis',
     title: texts.headerMenu,
     textless: true,
-    onClick() {
-      dispatch(menuSetId(MENU));
-      dispatch(menuSetTitle(''));
-      dispatch(menuSetIsOpen(true));
-    },
+    onClick: () => dispatch(openMenu(MENU, '')),
   };
   const addFolder: HeaderButtonConfig | undefined = hasDialog('MODAL_ADD_FOLDER')
     ? {
@@ -103,14 +100,9 @@ export function useLibraryHeader(): void {
 export function useLibraryMenu(): void {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const isOpen = useAppSelector(({ menu }) => menu.isOpen && menu.id === MENU);
   const isGridView = useAppSelector(({ library }) => library.view === 'GRID_VIEW');
-  useLayoutEffect(() => {
-    if (!isOpen) return;
-    const toggleView = (view: Parameters<typeof librarySetView>[0]) => dispatch(librarySetView(view));
-    const { sections } = getRootLibraryMenuSections(isGridView, toggleView, texts, dispatch);
-    dispatch(menuSetSections(sections));
-  }, [dispatch, isOpen, isGridView, texts]);
+  const toggleView = (view: Parameters<typeof librarySetView>[0]) => dispatch(librarySetView(view));
+  useMenu(MENU, () => getRootLibraryMenuSections(isGridView, toggleView, texts, dispatch).sections);
 }
 
 /** Asks the store what it suggests to a listener without books, once it has said that there are none. */

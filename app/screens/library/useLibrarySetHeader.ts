@@ -1,9 +1,7 @@
-import { useStore } from 'react-redux';
-import type { RootState } from '../../core/state';
 import { useHeader } from '../../frame/hooks';
 import { removeFromHistory } from '../../library/actions';
 import type { HeaderButtonConfig } from '../../navigation/types';
-import { menuSetId, menuSetIsOpen } from '../../sheets/actions';
+import { openMenu } from '../../sheets/actions';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 
@@ -24,7 +22,6 @@ export interface LibraryHeaderButtons {
 /** The header of the library's inner pages: the way back, the title, and a menu or another button. */
 export function useLibrarySetHeader(title: string, { left, right }: LibraryHeaderButtons = {}): void {
   const dispatch = useAppDispatch();
-  const { getState } = useStore<RootState>();
   const { headerBack, headerMenu } = useTranslations();
 
   const getRightButton = (): HeaderButtonConfig | undefined => {
@@ -34,10 +31,7 @@ export function useLibrarySetHeader(title: string, { left, right }: LibraryHeade
         icon: 'fas fa-ellipsis',
         title: headerMenu,
         textless: true,
-        onClick() {
-          dispatch(menuSetId(menu.id));
-          dispatch(menuSetIsOpen(!getState().menu.isOpen));
-        },
+        onClick: () => dispatch(openMenu(menu.id, title)),
       };
     return icon && onClick ? { icon, title: buttonTitle, onClick } : undefined;
   };

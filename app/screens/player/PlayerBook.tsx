@@ -4,7 +4,7 @@ import { shallowEqual } from 'react-redux';
 import { getListenedProgress } from '../../library/progress';
 import { findBook } from '../../library/queries';
 import { playerCommandResumeBook } from '../../playback/actions';
-import { menuSetId, menuSetIsOpen, menuSetTitle } from '../../sheets/actions';
+import { openMenu } from '../../sheets/actions';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { BookWords } from '../../ui/BookWords';
@@ -36,11 +36,6 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
 
   const { name, kind, author, cover, time, heard } = tile;
   const resume = () => dispatch(playerCommandResumeBook(bookId));
-  function openMenu() {
-    dispatch(menuSetId(bookId));
-    dispatch(menuSetTitle(name));
-    dispatch(menuSetIsOpen(true));
-  }
   return (
     <article className="played-book">
       <button
@@ -72,7 +67,7 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
           type="ICON"
           icon="fas fa-ellipsis"
           title={`${texts.libraryBookMenuOpen} ${name}`}
-          onClick={openMenu}
+          onClick={() => dispatch(openMenu(bookId, name))}
         />
       )}
     </article>

@@ -1,12 +1,11 @@
 import './PreviouslyPlayed.css';
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { progressRemaining } from '../../library/progress';
 import { findBook } from '../../library/queries';
 import { navigateToSection } from '../../navigation/actions';
 import { playerCommandStartPodcastPlaylist } from '../../playback/actions';
-import { menuSetIsOpen, menuSetSections, resetMenu } from '../../sheets/actions';
 import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
@@ -14,6 +13,7 @@ import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getPlayerBookMenuSections } from '../library/bookMenus';
+import { useMenu, useOpenMenuId } from '../menu/useMenu';
 import { getPreviouslyPlayed } from './played';
 import { PlayerBook } from './PlayerBook';
 
@@ -69,17 +69,17 @@ export function PreviouslyPlayed() {
   );
 }
 
-/** Fills the menu that a book of the list has opened, and takes it away with the list. */
+/** Fills the menu that a book of the list has opened. */
 function BookMenu() {
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
-  const bookId = useAppSelector(({ menu }) => (menu.isOpen ? menu.id : null));
-  useEffect(() => {
+  const bookId = useOpenMenuId();
+  useMenu(bookId, () => {
     const { library, language, settings } = getState();
     const book = findBook(library, bookId);
-    if (!book) return;
+    if (!book) return undefined;
     const { translations: texts } = language;
-    const { sections } = getPlayerBookMenuSections(
+    return getPlayerBookMenuSections(
       book.Id,
       Boolean(book.IsPlus),
       `${progressRemaining(book, texts, settings)}.`,
@@ -87,16 +87,7 @@ function BookMenu() {
       library.history.length,
       false,
       dispatch,
-    );
-    dispatch(menuSetSections(sections));
-  }, [dispatch, getState, bookId]);
-
-  useEffect(
-    () => () => {
-      dispatch(menuSetIsOpen(false));
-      dispatch(resetMenu());
-    },
-    [dispatch],
-  );
+    ).sections;
+  });
   return null;
 }

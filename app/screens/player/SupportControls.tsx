@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react';
 import { useStore } from 'react-redux';
 import { setBookmarkPosition } from '../../bookmarks/actions';
 import { getBookmarks, getSortedBookmarks } from '../../bookmarks/queries';
@@ -10,12 +9,13 @@ import {
   openSpeed,
   openTimer,
 } from '../../dialogs/actions';
-import { menuSetId, menuSetIsOpen, menuSetSections, menuSetTitle, resetMenu } from '../../sheets/actions';
+import { openMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openSupplementaryMaterial } from '../../web/actions';
 import { numberWithDecimalPlaces } from '../../words/dates';
 import { getBookAttachmentsMenuSections } from '../library/bookMenus';
+import { useMenu } from '../menu/useMenu';
 import { PlayerButton } from './PlayerButton';
 import { getPlayingBook, getSleepTimeLeft } from './playing';
 
@@ -121,37 +121,13 @@ function AttachmentsMenu({ attachments }: { readonly attachments: readonly strin
   const texts = useTranslations();
   const bookId = useAppSelector(({ player }) => player.bookId);
   const bookName = useAppSelector(({ player }) => player.bookName);
-  const isOpen = useAppSelector(({ menu, player }) => menu.isOpen && menu.id === player.bookId);
-
-  useEffect(() => {
-    if (!isOpen) return;
-    const { sections } = getBookAttachmentsMenuSections(attachments, texts, dispatch);
-    dispatch(menuSetSections(sections));
-  }, [dispatch, isOpen, attachments, texts]);
-
-  const isOwn = useRef(isOpen);
-  useEffect(() => {
-    isOwn.current = isOpen;
-  }, [isOpen]);
-  useEffect(
-    () => () => {
-      if (!isOwn.current) return;
-      dispatch(menuSetIsOpen(false));
-      dispatch(resetMenu());
-    },
-    [dispatch],
-  );
-
+  useMenu(bookId, () => getBookAttachmentsMenuSections(attachments, texts, dispatch).sections);
   return (
     <PlayerButton
       type="SUPPORT"
       icon="fas fa-paperclip"
       label={texts.playerSupplementaryMaterials}
-      onClick={() => {
-        dispatch(menuSetId(bookId ?? 0));
-        dispatch(menuSetTitle(bookName ?? ''));
-        dispatch(menuSetIsOpen(true));
-      }}
+      onClick={() => dispatch(openMenu(bookId ?? 0, bookName ?? ''))}
     />
   );
 }

@@ -21,7 +21,6 @@ import {
   navigationSetHeaderVisibility,
   scrollToTop,
 } from '../../../navigation/actions';
-import { menuSetTitle, resetMenu } from '../../../sheets/actions';
 import { TabBar, type TabRecord } from '../../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useLibrarySetHeader } from '../useLibrarySetHeader';
@@ -73,7 +72,6 @@ function useVisit({ Id }: BookRecord, scrollTop: number): void {
       dispatch(navigationResetHeaderVisibility());
       // first: the tracks stay in memory while their book is displayed
       if (getState().library.displayedBookId === Id) dispatch(libraryClearDisplayedBookId());
-      dispatch(resetMenu());
       dispatch(libraryDeleteBookFiles(Id));
     };
   }, [dispatch, getState, Id, cameFrom]);
@@ -100,9 +98,6 @@ function BookPage({ book, scrollTop, imgContainerRef, nameRef }: Inputs & { read
   useLibrarySetHeader(Name, { right: { menu: { isMenu: true, id: Id, isFloating: true } } });
   usePageBack(() => dispatch(removeFromHistory()));
   const openMenu = useBookMenus(book);
-  useEffect(() => {
-    dispatch(menuSetTitle(Name));
-  }, [dispatch, Name]);
 
   return (
     <div className="book-page">

@@ -12,7 +12,7 @@ import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useTranslations } from '../../../ui/useTranslations';
 import { getDownloadFromFile } from '../bookMenus';
 import { BookDetailSecondary } from './BookDetailSecondary';
-import type { PageMenu } from './useBookMenus';
+import type { DownloadMenu } from './useBookMenus';
 
 interface OfBook {
   readonly book: BookRecord;
@@ -74,7 +74,7 @@ function PlayButton({ book: { Id, FileCount, IsPlus } }: OfBook) {
 }
 
 export interface BookDetailActionsProps extends OfBook {
-  readonly onOpenMenu: (menu: PageMenu) => void;
+  readonly onOpenMenu: (menu: DownloadMenu) => void;
 }
 
 export function BookDetailActions({ book, onOpenMenu }: BookDetailActionsProps) {
