@@ -1,5 +1,6 @@
 import './Content.css';
 import { Suspense, useEffect, useLayoutEffect } from 'react';
+import { isTitlePage } from '../navigation/types';
 import { classNames } from '../ui/helpers';
 import { useAppSelector, useTools } from '../ui/tools';
 import { Waiting } from '../ui/Waiting';
@@ -30,7 +31,6 @@ export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, is
   );
 
   const { section, subsection, isFloating } = navigation;
-  const isDetail = subsection === 'BOOK_DETAIL' || subsection === 'PODCAST_DETAIL';
   const isFolders = section === 'LIBRARY' && !subsection && activeTab === 'FOLDERS';
 
   return (
@@ -43,7 +43,7 @@ export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, is
           isShiftUp && 'shift-up',
           isKidsMode && 'kids-mode-active',
           !isKidsMode && (isFloating || isFolders) && 'hide-border-top',
-          section === 'LIBRARY' && isDetail && 'linear-gradient-bg',
+          isTitlePage(navigation) && 'linear-gradient-bg',
           isPaused && 'no-scroll',
         )}
       >

@@ -37,11 +37,3 @@ export function headerLook(
 
 export const getElementHeight = (element: Element | null | undefined): number =>
   element?.getBoundingClientRect().height ?? 0;
-
-/** Lights the wall behind a library book or podcast page with the cover's colour; without one it goes out. */
-export function setDetailBgColor(color: string | null | undefined, isDarkTheme: boolean): void {
-  const { style } = document.documentElement;
-  style.removeProperty('--detail-bg-color');
-  style.removeProperty('--detail-bg-color-dark');
-  if (color) style.setProperty(isDarkTheme ? '--detail-bg-color-dark' : '--detail-bg-color', color);
-}

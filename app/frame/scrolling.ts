@@ -4,7 +4,7 @@ import type { RootState } from '../core/state';
 import { librarySetScrollPosition } from '../library/actions';
 import type { LibraryState } from '../library/types';
 import { navigationSetHeaderVisibility } from '../navigation/actions';
-import type { NavigationState } from '../navigation/types';
+import { isTitlePage } from '../navigation/types';
 import { notificationUnset, spinnerNotice } from '../notices/actions';
 import { throttle } from '../ui/helpers';
 import { lookUp } from '../ui/names';
@@ -31,9 +31,6 @@ interface Element<T> {
   current: T | null;
 }
 const element = (): Element<HTMLElement> => ({ current: null });
-
-const isDetail = ({ section, subsection }: NavigationState) =>
-  section === 'LIBRARY' && (subsection === 'BOOK_DETAIL' || subsection === 'PODCAST_DETAIL');
 
 /** Whether the list is on screen whose bar slides away; kids mode has no other. */
 const hasSlidingBar = ({ navigation, library, kidsMode }: RootState) =>
@@ -154,7 +151,7 @@ export function createScrolling({
   const lookAtHeader = throttle(
     () => {
       const { navigation } = getState();
-      if (!isDetail(navigation)) return;
+      if (!isTitlePage(navigation)) return;
       const look = headerLook(navigation, getHeaderPositions(), {
         imageTop: imgContainerRef.current?.getBoundingClientRect().top,
         nameBottom: nameRef.current?.getBoundingClientRect().bottom,
@@ -174,7 +171,7 @@ export function createScrolling({
     const { navigation } = state;
     let top = article.scrollTop;
     if (navigation.section === 'LIBRARY' && !navigation.subsection) setNotificationDuringRefresh(store);
-    if (isDetail(navigation)) lookAtHeader();
+    if (isTitlePage(navigation)) lookAtHeader();
     if (hasSlidingBar(state)) {
       if (article.scrollHeight - article.clientHeight <= MIN_SCROLL_HEIGHT_TO_SHIFT) {
         shift(false, false);
@@ -205,7 +202,7 @@ export function createScrolling({
       lock();
       pause();
       const state = getState();
-      if (isDetail(state.navigation)) dispatch(navigationSetHeaderVisibility(true));
+      if (isTitlePage(state.navigation)) dispatch(navigationSetHeaderVisibility(true));
       scrollPageTo(state, 0);
       setIsAtTop(true);
     },

@@ -56,6 +56,10 @@ export const catalogCategorySubsections = [
 export const isCategorySubsection = (subsection: Subsection | undefined): boolean =>
   (catalogCategorySubsections as readonly (Subsection | undefined)[]).includes(subsection);
 
+/** Whether the page begins with a large cover, which lights the wall behind it, under a floating header. */
+export const isTitlePage = ({ section, subsection }: Pick<NavigationState, 'section' | 'subsection'>) =>
+  subsection === 'BOOK_DETAIL' || (section === 'LIBRARY' && subsection === 'PODCAST_DETAIL');
+
 export interface HeaderButtonConfig {
   readonly icon: string;
   readonly title: string;
@@ -72,7 +76,7 @@ export interface HeaderConfig {
   readonly search?: true; // the library's search field takes its place
 }
 
-/** How the header looks above the library's book and podcast pages; at most one is set. */
+/** How the header looks above a title page; at most one is set. */
 export interface HeaderVisibility {
   readonly isTransparent?: boolean;
   readonly isSemiTransparent?: boolean;

@@ -4,7 +4,7 @@ import { useStore } from 'react-redux';
 import { fetchBook } from '../../../catalog/actions';
 import type { RootState } from '../../../core/state';
 import { usePageBack } from '../../../frame/hooks';
-import { setDetailBgColor } from '../../../frame/measures';
+import { useCoverLight, useFloatingHeader } from '../../../frame/titlePage';
 import type { ScreenInputs } from '../../../frame/types';
 import {
   getBooksPosition,
@@ -16,11 +16,7 @@ import {
 } from '../../../library/actions';
 import { findBook } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
-import {
-  navigationResetHeaderVisibility,
-  navigationSetHeaderVisibility,
-  scrollToTop,
-} from '../../../navigation/actions';
+import { scrollToTop } from '../../../navigation/actions';
 import { TabBar, type TabRecord } from '../../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useLibrarySetHeader } from '../useLibrarySetHeader';
@@ -60,7 +56,6 @@ function useVisit({ Id }: BookRecord, scrollTop: number): void {
   useLayoutEffect(() => {
     const { library } = getState();
     const { currentItem } = library;
-    dispatch(navigationSetHeaderVisibility(true));
     if (currentItem?.subsection !== 'BOOK_DETAIL' || currentItem.id !== Id) {
       dispatch(libraryAddToHistory(cameFrom, 'BOOK_DETAIL', Id));
       dispatch(fetchBook(Id));
@@ -69,23 +64,11 @@ function useVisit({ Id }: BookRecord, scrollTop: number): void {
     dispatch(getBooksPosition([Id]));
     if (!findBook(library, Id)?.Files) dispatch(libraryCommandLoadBookFiles(Id));
     return () => {
-      dispatch(navigationResetHeaderVisibility());
       // first: the tracks stay in memory while their book is displayed
       if (getState().library.displayedBookId === Id) dispatch(libraryClearDisplayedBookId());
       dispatch(libraryDeleteBookFiles(Id));
     };
   }, [dispatch, getState, Id, cameFrom]);
-}
-
-/** The cover's colour lights the wall behind the page; a new cover's takes over when it is known. */
-function useCoverLight({ Color }: BookRecord): void {
-  const isDark = useAppSelector(({ settings }) => settings.user.theme === 'DARK');
-  const [color, setColor] = useState(Color);
-  if (Color && Color !== color) setColor(Color);
-  useLayoutEffect(() => {
-    setDetailBgColor(color, isDark);
-    return () => setDetailBgColor(null, isDark);
-  }, [color, isDark]);
 }
 
 function BookPage({ book, scrollTop, imgContainerRef, nameRef }: Inputs & { readonly book: BookRecord }) {
@@ -94,7 +77,8 @@ function BookPage({ book, scrollTop, imgContainerRef, nameRef }: Inputs & { read
   const [activeTab, setActiveTab] = useState<Tab>('INFO');
 
   useVisit(book, scrollTop);
-  useCoverLight(book);
+  useFloatingHeader();
+  useCoverLight(book.Color);
   useLibrarySetHeader(Name, { right: { menu: { isMenu: true, id: Id, isFloating: true } } });
   usePageBack(() => dispatch(removeFromHistory()));
   const openMenu = useBookMenus(book);

@@ -1,4 +1,5 @@
 import { useRef, type Ref } from 'react';
+import { getCoverColor } from '../../../frame/titlePage';
 import { librarySetBookState } from '../../../library/actions';
 import { getBadgeTitle, getFirstPerson } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
@@ -6,7 +7,6 @@ import { BookImage } from '../../../ui/BookImage';
 import { BookVisualProgress } from '../../../ui/BookVisualProgress';
 import { BookWords } from '../../../ui/BookWords';
 import { Icon } from '../../../ui/icons/Icon';
-import { extractDominantColor } from '../../../ui/images';
 import { Badge } from '../../../ui/layout';
 import { lookUp } from '../../../ui/names';
 import { useAppDispatch } from '../../../ui/tools';
@@ -54,12 +54,8 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
   ];
 
   function setColorFromImage() {
-    if (Color || !image.current) return;
-    try {
-      dispatch(librarySetBookState(Id, { Color: extractDominantColor(image.current) }));
-    } catch (error) {
-      console.error('Failed to extract dominant color from image:', error);
-    }
+    const color = Color ? undefined : getCoverColor(image.current);
+    if (color) dispatch(librarySetBookState(Id, { Color: color }));
   }
   return (
     <div className={`book-top ${lookUp.detailBackground}`}>
