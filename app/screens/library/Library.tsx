@@ -76,7 +76,7 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
           {face === 'unknown' && <UnknownLibrary />}
           {face === 'empty' && <EmptyLibrary />}
           {face === 'list' && (
-            <LibraryList groups={groups} view={view} scrollerRef={articleRef} moveTo={moveTo} />
+            <LibraryList id="LIBRARY" groups={groups} view={view} scrollerRef={articleRef} moveTo={moveTo} />
           )}
         </PullToRefresh>
       );

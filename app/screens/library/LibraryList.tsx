@@ -36,8 +36,8 @@ import { useDrawnRows } from './useDrawnRows';
 
 const OpenBookMenu = later(async () => (await import('./OpenBookMenu')).OpenBookMenu);
 
-/** How the list of a page stood when the listener left it; it may have changed until he is back. */
-const leftLists = new WeakMap<Element, ListLayout>();
+/** How each list stood when the listener left it; it may have changed until he is back. */
+const leftLists = new Map<string, ListLayout>();
 
 const measuresOf = ({ cover, row, betweenRows }: ListShape) =>
   ({
@@ -111,6 +111,7 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
 });
 
 export interface LibraryListProps {
+  readonly id: string; // each list keeps its own place
   readonly groups: readonly LibraryGroup[];
   readonly view: ViewType;
   readonly scrollerRef: RefObject<HTMLElement | null>;
@@ -119,7 +120,7 @@ export interface LibraryListProps {
 
 /** Books and podcasts under their headings. Only what is near the window is drawn. */
 export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
-  const { view, scrollerRef, moveTo } = props;
+  const { id, view, scrollerRef, moveTo } = props;
   const groups = useDeferredValue(props.groups); // the letter that is typed shows first
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
@@ -138,12 +139,11 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   }, [layout, scrolled, moveTo]);
 
   useLayoutEffect(() => {
-    const scroller = element.current!.closest('article')!;
-    const before = leftLists.get(scroller);
+    const before = leftLists.get(id);
     const top = before ? getPlaceAfter(before, shown.current, startAt) : startAt;
     if (top !== startAt) dispatch(librarySetScrollPosition(top));
-    return () => void leftLists.set(scroller, shown.current);
-  }, [dispatch, startAt]);
+    return () => void leftLists.set(id, shown.current);
+  }, [dispatch, id, startAt]);
 
   return (
     <div
