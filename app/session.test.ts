@@ -6,14 +6,9 @@ import { stateFiles } from './core/fileNames';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { fetchMessages } from './messages/actions';
 import { sendAppDiagnostics, sendAudioDiagnostics, type DiagnosticsReport } from './server/diagnostics';
-import {
-  userDeleteRequest,
-  userLogin,
-  userLoginChange,
-  userLogout,
-  userUpdateLogin,
-  userUpdatePassword,
-} from './session/actions';
+import { userLogin } from './session/actions';
+import { userDeleteRequest, userLogout, userUpdateLogin, userUpdatePassword } from './session/creators';
+import { userLoginChange } from './session/requests';
 import { synchronize } from './synchronization/actions';
 import { aBook } from './testing/books';
 import { createShop, openApp, type OpenApp } from './testing/openApp';

@@ -1,7 +1,7 @@
 import { afterAll, describe, expect, test } from 'vitest';
 import { createMemoryPhone } from '../phone/memory';
 import { addBookmark, deleteBookmark } from './bookmarks/actions';
-import { librarySetBookArchived } from './library/actions';
+import { librarySetBookArchived } from './library/creators';
 import { markMessageAsRead, setBrowserDate } from './messages/actions';
 import { addListenedSeconds } from './subscription/actions';
 import { synchronize } from './synchronization/actions';

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { enterKidsMode } from '../kids/switching';
 import { navigateToSection } from '../navigation/actions';
-import { userLogin, userLogout } from '../session/actions';
+import { userLogin } from '../session/actions';
+import { userLogout } from '../session/creators';
 import { openApp } from '../testing/openApp';
 import { accountSetTab } from './actions';
 import { isAccountTabBarShown, isSettingsPageShown } from './queries';

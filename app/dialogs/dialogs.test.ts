@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { playerCommandStartBook } from '../playback/actions';
+import { playerCommandStartBook } from '../playback/commands';
 import { settingsSetState } from '../settings/actions';
 import { authenticationFailed } from '../startup/actions';
 import { aBook, openWithBooks, without } from '../testing/books';

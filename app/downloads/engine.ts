@@ -1,7 +1,7 @@
 import type { Transfer } from '../../phone';
 import type { RootState } from '../core/state';
 import type { StoreAccess, Tools } from '../core/tools';
-import { librarySetFileState, libraryUpdateBookDownloadRanges } from '../library/actions';
+import { librarySetFileState, libraryUpdateBookDownloadRanges } from '../library/creators';
 import { findBook, getFile } from '../library/queries';
 import type { BookRecord, FileRecord } from '../library/types';
 

@@ -1,19 +1,20 @@
 import { TransferErrorCode, type TransferError } from '../../phone';
 import { getRelativePath } from '../core/paths';
 import type { RootState } from '../core/state';
+import { librarySetBookState } from '../library/actions';
 import {
   libraryDeleteBookFiles,
-  librarySetBookState,
   librarySetFileState,
   libraryUpdateBookDownloadedInfo,
   libraryUpdateBookDownloadRanges,
   libraryUpdateBookRemainingDownloadedLength,
-} from '../library/actions';
+} from '../library/creators';
 import { isBookDownloadedForListen } from '../library/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
 import type { BookRecord, FileRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
-import { playerCancelWaitingFor, playerCommandStartBook } from '../playback/actions';
+import { playerCommandStartBook } from '../playback/commands';
+import { playerCancelWaitingFor } from '../playback/creators';
 import { downloadFile } from '../server/fileDownloads';
 import type { UserSettings } from '../settings/types';
 import { credentialsMissing, warningNetworkNotAvailable } from '../startup/actions';

@@ -1,6 +1,7 @@
 import type { Commands } from '../core/actions';
 import { confirmUser } from '../dialogs/actions';
-import { libraryCommandLoadBookFiles, librarySetBookState } from '../library/actions';
+import { librarySetBookState } from '../library/actions';
+import { libraryCommandLoadBookFiles } from '../library/commands';
 import { findBook } from '../library/queries';
 import { errorNotice } from '../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../server/connection';

@@ -1,5 +1,6 @@
 import type { Commands } from '../core/actions';
-import { libraryDeleteBookFiles, librarySetBookState } from '../library/actions';
+import { librarySetBookState } from '../library/actions';
+import { libraryDeleteBookFiles } from '../library/creators';
 import {
   downloaderCommandEnsureNoBackground,
   downloaderQueueEmpty,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Action } from '../core/actions';
-import { librarySetFileState } from '../library/actions';
+import { librarySetFileState } from '../library/creators';
 import { historySetLastPosition, historyUpdateStateFromPlaybackContext } from './actions';
 import { getHistorySaveData, getListenedFilesCount } from './queries';
 import { history } from './slice';

@@ -9,12 +9,9 @@ import {
 } from '../library/actions';
 import { libraryFilterType, viewTypes } from '../library/constants';
 import { findBook, isChildSuitableBook } from '../library/queries';
-import {
-  playerCancelSleepTimer,
-  playerCommandCancelSleepTimer,
-  playerCommandSetRate,
-  playerCommandStop,
-} from '../playback/actions';
+import { playerCommandStop } from '../playback/actions';
+import { playerCommandCancelSleepTimer, playerCommandSetRate } from '../playback/commands';
+import { playerCancelSleepTimer } from '../playback/creators';
 import { settingsSetState, settingsSetValue } from '../settings/actions';
 import {
   clearKidsModePrevFilterType,

@@ -1,4 +1,4 @@
-import { action, command, type Dispatchable, type FunctionAction } from '../core/actions';
+import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
 import type { ViewType } from '../settings/types';
 import { canDeleteBookFiles } from './queries';
 import type {
@@ -18,8 +18,11 @@ import type {
   RemovedBookRecord,
   RescanQueueItem,
 } from './types';
+import { aBlock } from '../catalog/reading';
+import { aList, aRecord, aText } from '../core/reading';
+import { aFlagAnswer, anEpisodesPage } from './reading';
 
-export * from './requests';
+// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
 interface OfBook {
   readonly bookId: number;
@@ -30,7 +33,7 @@ interface OfPodcast {
 }
 
 /** Makes what is dispatched once the tracks are in memory. */
-type Continuation = () => Dispatchable;
+export type Continuation = () => Dispatchable;
 
 declare module '../core/actions' {
   interface Actions {
@@ -162,69 +165,13 @@ interface EpisodesAsked extends OfPodcast {
 export const librarySetState = (state: Partial<LibraryState>) => action('LIBRARY_SET_STATE', state);
 export const librarySetBookState = (bookId: number, state: Partial<BookRecord>) =>
   action('LIBRARY_SET_BOOK_STATE', { bookId, state });
-export const librarySetFileState = (bookId: number, fileId: number, state: Partial<FileRecord>) =>
-  action('LIBRARY_SET_FILE_STATE', { bookId, fileId, state });
-export const librarySetPodcastState = (podcastId: number, state: Partial<PodcastRecord>) =>
-  action('LIBRARY_SET_PODCAST_STATE', { podcastId, state });
-export const libraryUpdateBookListenedLength = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOK_LISTENED_LENGTH', { bookId });
-export const libraryUpdateBookRemainingDownloadedLength = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOK_REMAINING_DOWNLOADED_LENGTH', { bookId });
-export const libraryUpdateBookDownloadedInfo = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO', { bookId });
-export const libraryUpdateBookDownloadRanges = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOK_DOWNLOAD_RANGES', { bookId });
-export const libraryUpdateBookDownloadedForListen = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOK_DOWNLOADED_FOR_LISTEN', { bookId });
-export const libraryUpdateBookProgress = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOK_PROGRESS', { bookId });
-export const librarySetBookArchived = (bookId: number, archived: boolean) =>
-  action('LIBRARY_SET_BOOK_ARCHIVED', { bookId, archived });
-export const librarySetBookListened = (bookId: number, listened: boolean) =>
-  action('LIBRARY_SET_BOOK_LISTENED', { bookId, listened });
 export const libraryResetBookDownloadState = () => action('LIBRARY_RESET_BOOK_DOWNLOAD_STATE');
-export const librarySaveFilesToBook = (bookId: number, files: readonly FileRecord[] | undefined) =>
-  action('LIBRARY_SAVE_FILES_TO_BOOK', { bookId, files }, { logPayload: false });
-export const librarySaveFilesToBooks = (
-  bookIdsWithFiles: Readonly<Record<string, readonly FileRecord[] | undefined>>,
-) => action('LIBRARY_SAVE_FILES_TO_BOOKS', { bookIdsWithFiles }, { logPayload: false });
 export const mergeLibrary = (mergeArchived: boolean) => action('MERGE_LIBRARY', { mergeArchived });
 export const triggerImageReload = () => action('TRIGGER_IMAGE_RELOAD');
 
-// Podcast episodes
-export const librarySetPodcastEpisodeListened = (podcastId: number, episodeId: number, listened: boolean) =>
-  action('LIBRARY_SET_PODCAST_EPISODE_LISTENED', { podcastId, episodeId, listened });
 export const libraryUpdatePodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
   action('LIBRARY_UPDATE_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
-export const librarySetLoadingMore = (loadingMore: boolean) =>
-  action('LIBRARY_SET_LOADING_MORE', { loadingMore });
-export const libraryResetPodcastEpisodes = (podcastId: number) =>
-  action('LIBRARY_RESET_PODCAST_EPISODES', { podcastId });
 
-// Queues and pending lists
-export const libraryDeleteQueueAddBook = (bookId: number, fromFileId: number, toFileId: number) =>
-  action('LIBRARY_DELETE_QUEUE_ADD_BOOK', { bookId, fromFileId, toFileId });
-export const libraryDeleteQueueRemoveBook = (bookId: number) =>
-  action('LIBRARY_DELETE_QUEUE_REMOVE_BOOK', { bookId });
-export const libraryRescanQueueAddBook = (bookId: number, fromFileId: number) =>
-  action('LIBRARY_RESCAN_QUEUE_ADD_BOOK', { bookId, fromFileId });
-export const libraryRescanQueueRemoveBook = (bookId: number) =>
-  action('LIBRARY_RESCAN_QUEUE_REMOVE_BOOK', { bookId });
-export const libraryRescanLibraryStart = () => action('LIBRARY_RESCAN_LIBRARY_START');
-export const libraryRescanLibrarySuccess = () => action('LIBRARY_RESCAN_LIBRARY_SUCCESS');
-export const libraryRescanLibraryFailure = () => action('LIBRARY_RESCAN_LIBRARY_FAILURE');
-export const libraryUpdateBooksLengthsAddBook = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOKS_LENGTHS_ADD_BOOK', { bookId });
-export const libraryUpdateBooksLengthsRemoveBook = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOKS_LENGTHS_REMOVE_BOOK', { bookId });
-export const libraryRemovedBooksUpdateBook = (bookId: number, update: Partial<RemovedBookRecord>) =>
-  action('LIBRARY_REMOVED_BOOKS_UPDATE_BOOK', { bookId, update });
-export const libraryRemovedBooksDeleteBook = (bookId: number) =>
-  action('LIBRARY_REMOVED_BOOKS_DELETE_BOOK', { bookId });
-export const libraryRemovedFilesUpdateBook = (bookId: number, remainingFiles: readonly DownloadedFileRef[]) =>
-  action('LIBRARY_REMOVED_FILES_UPDATE_BOOK', { bookId, remainingFiles });
-export const libraryRemovedFilesDeleteBook = (bookId: number) =>
-  action('LIBRARY_REMOVED_FILES_DELETE_BOOK', { bookId });
 export const libraryResetPurchasedBookIds = () => action('LIBRARY_RESET_PURCHASED_BOOK_IDS');
 
 // What the library shows, and its own way back
@@ -242,12 +189,10 @@ export const librarySetDisplayedPodcastId = (podcastId: number) =>
   action('LIBRARY_SET_DISPLAYED_PODCAST_ID', { podcastId });
 export const librarySetDisplayedEpisodeId = (episodeId: number) =>
   action('LIBRARY_SET_DISPLAYED_EPISODE_ID', { episodeId });
-export const libraryClearDisplayedBookId = () => action('LIBRARY_CLEAR_DISPLAYED_BOOK_ID');
-export const libraryClearDisplayedEpisodeId = () => action('LIBRARY_CLEAR_DISPLAYED_EPISODE_ID');
+
 /** `scrollTop` belongs to the screen that is being left. */
 export const libraryAddToHistory = (scrollTop?: number, subsection?: string, id?: number | string) =>
   action('LIBRARY_ADD_TO_HISTORY', { scrollTop, subsection, id });
-export const libraryRemoveFromHistory = () => action('LIBRARY_REMOVE_FROM_HISTORY');
 export const libraryClearHistory = () => action('LIBRARY_CLEAR_HISTORY');
 export const librarySetScrollPosition = (scrollTop: number) =>
   action('LIBRARY_SET_SCROLL_POSITION', { scrollTop });
@@ -259,31 +204,16 @@ export const librarySetActiveTab = (tabType: LibraryTab) => action('LIBRARY_SET_
 /** Without bounds all tracks of the book are deleted. */
 export const libraryCommandDeleteBook = (bookId: number, fromFileId?: number, toFileId?: number) =>
   command('library', 'LIBRARY_COMMAND_DELETE_BOOK', { bookId, fromFileId, toFileId });
-export const libraryCommandDeleteBooks = (bookIds: readonly number[]) =>
-  command('library', 'LIBRARY_COMMAND_DELETE_BOOKS', { bookIds });
-export const libraryCommandDeleteNextFile = () => command('library', 'LIBRARY_COMMAND_DELETE_NEXT_FILE');
-export const libraryCommandDeleteFile = (bookId: number, fileId: number) =>
-  command('library', 'LIBRARY_COMMAND_DELETE_FILE', { bookId, fileId });
-export const libraryCommandDeleteFileUpTo = (bookId: number, toFileId: number) =>
-  command('library', 'LIBRARY_COMMAND_DELETE_FILE_UP_TO', { bookId, toFileId });
 export const libraryCommandRescanBook = (bookId: number, hideNotification?: boolean) =>
   command('library', 'LIBRARY_COMMAND_RESCAN_BOOK', { bookId, hideNotification });
-export const libraryCommandRescanLibrary = () => command('library', 'LIBRARY_COMMAND_RESCAN_LIBRARY');
-export const libraryCommandScanNextFile = () => command('library', 'LIBRARY_COMMAND_SCAN_NEXT_FILE');
 export const libraryCommandDownloadMissingImages = (migrating: boolean) =>
   command('library', 'LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES', { migrating });
-export const libraryCommandDownloadNextImage = (migrating: boolean) =>
-  command('library', 'LIBRARY_COMMAND_DOWNLOAD_NEXT_IMAGE', { migrating });
-export const libraryCommandUpdateFilesListened = (bookId: number, listened: boolean) =>
-  command('library', 'LIBRARY_COMMAND_UPDATE_FILES_LISTENED', { bookId, listened });
 export const libraryCommandUpdateBooksLengths = () =>
   command('library', 'LIBRARY_COMMAND_UPDATE_BOOKS_LENGTHS');
 export const libraryCommandResetHistoryFromBooksPositions = () =>
   command('library', 'LIBRARY_COMMAND_RESET_HISTORY_FROM_BOOKS_POSITIONS');
 export const libraryCommandResetBooksDownloadedForListen = () =>
   command('library', 'LIBRARY_COMMAND_RESET_BOOKS_DOWNLOADED_FOR_LISTEN');
-export const libraryCommandLoadBookFiles = (bookId: number, actionCreator?: Continuation) =>
-  command('library', 'LIBRARY_COMMAND_LOAD_BOOK_FILES', { bookId, actionCreator });
 export const libraryCommandLoadBooksFiles = (actionCreator?: Continuation) =>
   command('library', 'LIBRARY_COMMAND_LOAD_BOOKS_FILES', { actionCreator });
 export const libraryCommandUpdateFoldersLength = () =>
@@ -296,25 +226,72 @@ export const mergeToldLibrary =
     if (getState().library.savedServerBooksAfterSync) dispatch(mergeLibrary(mergeArchived));
   };
 
-/** Frees the memory that a book's tracks take, unless something still needs them. */
-export const libraryDeleteBookFiles =
-  (bookId: number): FunctionAction =>
-  (dispatch, getState) => {
-    const state = getState();
-    if (state.library.books.some(({ Id }) => Id === bookId) && canDeleteBookFiles(bookId, state))
-      dispatch(action('LIBRARY_DELETE_BOOK_FILES', { bookId }));
-  };
-
 export const libraryDeleteBooksFiles = (): FunctionAction => (dispatch, getState) => {
   const state = getState();
   const bookIds = state.library.books.map(({ Id }) => Id).filter((Id) => canDeleteBookFiles(Id, state));
   dispatch(action('LIBRARY_DELETE_BOOKS_FILES', { bookIds }));
 };
 
-/** One step back within the library. */
-export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
-  dispatch(libraryRemoveFromHistory());
-  const { currentItem } = getState().library;
-  if (currentItem?.subsection === 'FOLDER_DETAIL')
-    dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
-};
+export const podcastUnsubscription = (podcastId: number) =>
+  request('PODCAST_UNSUBSCRIPTION', {
+    url: `/Podcast/${podcastId}?add=false`,
+    method: 'post',
+    body: { podcastId },
+    read: aRecord(),
+    actions: {
+      start: 'PODCAST_UNSUBSCRIPTION_START',
+      success: 'PODCAST_UNSUBSCRIPTION_SUCCESS',
+      failure: 'PODCAST_UNSUBSCRIPTION_FAILURE',
+    },
+  });
+export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore?: boolean) =>
+  request('GET_PODCAST_EPISODES', {
+    url: `/PodcastEpisodes/${podcastId}${page ? `?page=${page}` : ''}`,
+    body: { podcastId, loadingMore },
+    abortable: true,
+    read: anEpisodesPage,
+    actions: {
+      start: 'GET_PODCAST_EPISODES_START',
+      success: 'GET_PODCAST_EPISODES_SUCCESS',
+      failure: 'GET_PODCAST_EPISODES_FAILURE',
+    },
+  });
+export const librarySyncBookArchived = (bookId: number, archived: boolean, archivedDate: Date) =>
+  request('LIBRARY_SYNC_BOOK_ARCHIVED', {
+    url: '/ArchivedBook',
+    method: 'put',
+    body: [{ Id: bookId, Set: archived, Date: archivedDate }] satisfies BookFlagChange[],
+    key: `archived ${bookId}`, // the answer to an older change must not undo a newer one
+    abortable: true,
+    read: aFlagAnswer,
+    actions: {
+      start: 'LIBRARY_SYNC_BOOK_ARCHIVED_START',
+      success: 'LIBRARY_SYNC_BOOK_ARCHIVED_SUCCESS',
+      failure: 'LIBRARY_SYNC_BOOK_ARCHIVED_FAILURE',
+    },
+  });
+export const librarySyncBookListened = (bookId: number, listened: boolean, listenedDate: Date) =>
+  request('LIBRARY_SYNC_BOOK_LISTENED', {
+    url: '/ListenedBook',
+    method: 'put',
+    body: [{ Id: bookId, Set: listened, Date: listenedDate }] satisfies BookFlagChange[],
+    key: `listened ${bookId}`, // the answer to an older change must not undo a newer one
+    abortable: true,
+    read: aFlagAnswer,
+    actions: {
+      start: 'LIBRARY_SYNC_BOOK_LISTENED_START',
+      success: 'LIBRARY_SYNC_BOOK_LISTENED_SUCCESS',
+      failure: 'LIBRARY_SYNC_BOOK_LISTENED_FAILURE',
+    },
+  });
+export const fetchEmptyLibraryData = () =>
+  request('FETCH_EMPTY_LIBRARY_DATA', {
+    url: '/EmptyLibrary',
+    loginNeeded: false,
+    read: aRecord<EmptyLibraryData>({}, { Detail: aText, Categories: aList(aBlock) }),
+    actions: {
+      start: 'FETCH_EMPTY_LIBRARY_DATA_START',
+      success: 'FETCH_EMPTY_LIBRARY_DATA_SUCCESS',
+      failure: 'FETCH_EMPTY_LIBRARY_DATA_FAILURE',
+    },
+  });

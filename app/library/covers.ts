@@ -3,12 +3,9 @@ import { getLocalPath } from '../core/paths';
 import type { StoreAccess, Tools } from '../core/tools';
 import { migrationSucceeded } from '../migrations/actions';
 import { downloadImage } from '../server/fileDownloads';
-import {
-  libraryCommandDownloadNextImage,
-  librarySetBookState,
-  librarySetPodcastState,
-  librarySetState,
-} from './actions';
+import { librarySetBookState, librarySetState } from './actions';
+import { libraryCommandDownloadNextImage } from './commands';
+import { librarySetPodcastState } from './creators';
 import { createRun } from './runs';
 import type { LibraryState } from './types';
 

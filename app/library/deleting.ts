@@ -2,19 +2,17 @@ import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
 import { downloaderCommandStopBook } from '../downloads/actions';
 import { playerCommandStop } from '../playback/actions';
+import { libraryCommandDeleteBook, librarySetState } from './actions';
+import { libraryCommandDeleteNextFile, libraryCommandLoadBookFiles } from './commands';
 import {
-  libraryCommandDeleteBook,
-  libraryCommandDeleteNextFile,
-  libraryCommandLoadBookFiles,
   libraryDeleteBookFiles,
   libraryDeleteQueueAddBook,
   libraryDeleteQueueRemoveBook,
   librarySetFileState,
-  librarySetState,
   libraryUpdateBookDownloadedInfo,
   libraryUpdateBookDownloadRanges,
   libraryUpdateBookProgress,
-} from './actions';
+} from './creators';
 import { findBook } from './queries';
 import { createRun } from './runs';
 import { findTrack } from './trackFiles';

@@ -3,7 +3,8 @@ import { createMemoryPhone } from '../../phone/memory';
 import { historySetLastPosition } from '../history/actions';
 import { migrated } from '../testing/books';
 import { openApp } from '../testing/openApp';
-import { librarySetBookArchived, librarySetBookState, librarySetFileState } from './actions';
+import { librarySetBookState } from './actions';
+import { librarySetBookArchived, librarySetFileState } from './creators';
 
 const removed = { id: 9, downloadedImage: true, downloadedFiles: [{ id: 1 }], removedImage: true };
 const files = {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { openUsed } from '../testing/usedPhone';
-import { librarySetBookArchived } from './actions';
+import { librarySetBookArchived } from './creators';
 
 test('The store hears at once of a book put into the archive, and the last word counts', async () => {
   const app = await openUsed();

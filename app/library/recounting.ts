@@ -3,12 +3,12 @@ import { foldersUpdateFolderLength, foldersUpdateLengthsRemoveFolder } from '../
 import { historyResetHistoryFromBooksPositions } from '../history/actions';
 import type { HistoryBookEntry, HistoryLastPosition, HistoryRecord } from '../history/types';
 import { secondsToTotalMinutes } from '../words/dates';
+import { librarySetBookState } from './actions';
 import {
-  librarySetBookState,
   librarySetFileState,
   libraryUpdateBookDownloadedForListen,
   libraryUpdateBooksLengthsRemoveBook,
-} from './actions';
+} from './creators';
 import { withFields } from './changes';
 import { calculateDownloadRanges, downloadedAhead, isBookDownloadedForListen } from './lengths';
 import { findBook, findLastBookId } from './queries';

@@ -3,22 +3,19 @@ import type { CommandTable } from '../core/commands';
 import { getEntryLocalPath } from '../core/paths';
 import type { StoreAccess, Tools } from '../core/tools';
 import { appFailedToLoadRemoveBook } from '../startup/actions';
+import { libraryCommandRescanBook, libraryDeleteBooksFiles, librarySetState } from './actions';
+import { libraryCommandLoadBookFiles, libraryCommandScanNextFile } from './commands';
 import {
-  libraryCommandLoadBookFiles,
-  libraryCommandRescanBook,
-  libraryCommandScanNextFile,
-  libraryDeleteBooksFiles,
   libraryRescanLibraryFailure,
   libraryRescanLibraryStart,
   libraryRescanLibrarySuccess,
   libraryRescanQueueAddBook,
   libraryRescanQueueRemoveBook,
   librarySetFileState,
-  librarySetState,
   libraryUpdateBookDownloadedInfo,
   libraryUpdateBookDownloadRanges,
   libraryUpdateBooksLengthsAddBook,
-} from './actions';
+} from './creators';
 import { findBook } from './queries';
 import { createRun } from './runs';
 import { findTrack, type FoundTrack } from './trackFiles';

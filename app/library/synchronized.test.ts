@@ -5,21 +5,20 @@ import type { FunctionAction } from '../core/actions';
 import { downloaderQueueAddBook } from '../downloads/actions';
 import { historySetLastPosition } from '../history/actions';
 import { playerCommandResumeBook } from '../playback/actions';
-import { userLogout } from '../session/actions';
+import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
 import type { SyncRequestBody } from '../synchronization/types';
 import { createShop, openApp, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
 import { signIn } from '../testing/usedPhone';
+import { libraryCommandLoadBooksFiles, librarySetFoundBooks } from './actions';
+import { libraryCommandLoadBookFiles } from './commands';
 import {
-  libraryCommandLoadBookFiles,
-  libraryCommandLoadBooksFiles,
   libraryDeleteBookFiles,
   librarySetBookArchived,
   librarySetFileState,
-  librarySetFoundBooks,
   libraryUpdateBookDownloadedInfo,
-} from './actions';
+} from './creators';
 import type { FileRecord } from './types';
 
 const COVERS = 'http://localhost/media/covers';

@@ -3,12 +3,8 @@ import type { StoreAccess, Tools } from '../core/tools';
 import { errorNotice } from '../notices/actions';
 import { appFailedToLoadAddBook } from '../startup/actions';
 import { resetSynchronizedLater } from '../synchronization/actions';
-import {
-  libraryDeleteBooksFiles,
-  librarySaveFilesToBook,
-  librarySaveFilesToBooks,
-  librarySetState,
-} from './actions';
+import { libraryDeleteBooksFiles, librarySetState } from './actions';
+import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
 import { loadBooksFiles } from './files';
 import { findBook } from './queries';
 import type { BookRecord, FileRecord } from './types';

@@ -4,15 +4,13 @@ import { createMemoryPhone } from '../../phone/memory';
 import { playerCommandPause, playerCommandResumeBook } from '../playback/actions';
 import { aBook, openWithBooks, without } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
+import { libraryCommandDeleteBook, libraryCommandLoadBooksFiles, libraryCommandRescanBook } from './actions';
 import {
-  libraryCommandDeleteBook,
   libraryCommandDeleteBooks,
   libraryCommandDeleteFile,
   libraryCommandDeleteFileUpTo,
-  libraryCommandLoadBooksFiles,
-  libraryCommandRescanBook,
   libraryCommandRescanLibrary,
-} from './actions';
+} from './commands';
 
 const CARD = '/external-0';
 const LENGTHS = [20, 20, 20, 20];

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../catalog/actions';
 import { openUserLogout } from '../dialogs/actions';
-import { userLogin, userLogout } from '../session/actions';
+import { userLogin } from '../session/actions';
+import { userLogout } from '../session/creators';
 import { openApp, type OpenApp } from '../testing/openApp';
 import {
   navigateToSection,

@@ -1,16 +1,8 @@
-import { action, request, type Dispatchable, type FunctionAction } from '../core/actions';
-import { uniqueId } from '../core/identifiers';
+import { action, request, command, type FunctionAction } from '../core/actions';
 import { isRecord } from '../core/json';
-import type { Tools } from '../core/tools';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
-import {
-  playerCommandPlay,
-  playerCommandPlaySample,
-  playerCommandSeek,
-  playerCommandUpdateTimer,
-} from './commands';
 import { getListensDataForSync } from './queries';
 import type {
   BookListenedReply,
@@ -27,7 +19,7 @@ import type {
   WaitingForRecord,
 } from './types';
 
-export * from './commands';
+// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
 interface EpisodeBody {
   readonly episodeId: number;
@@ -121,133 +113,8 @@ interface ListenEnd {
   readonly src: string;
 }
 
-export const playerSetState = (state: Partial<PlayerState>) => action('PLAYER_SET_STATE', state);
-export const playerSetSleepTimer = (type: SleepTimerType, minutes?: number | null) =>
-  action('PLAYER_SET_SLEEP_TIMER', { type, minutes });
-export const playerUpdateSleepTimer = (secondsLeft: number | null, filesLeft: number | null) =>
-  action('PLAYER_UPDATE_SLEEP_TIMER', { secondsLeft, filesLeft });
-export const playerCancelSleepTimer = () => action('PLAYER_CANCEL_SLEEP_TIMER');
-export const playerHydrateSleepTimer = (updatedTimer: SleepTimerRecord) =>
-  action('PLAYER_HYDRATE_SLEEP_TIMER', { updatedTimer });
-export const playerSetWaitingFor = (bookId: number, fileId: number, position: number) =>
-  action('PLAYER_SET_WAITING_FOR', { bookId, fileId, position });
-export const playerCancelWaitingFor = () => action('PLAYER_CANCEL_WAITING_FOR');
-export const playerToggleSeekType = () => action('PLAYER_TOGGLE_SEEK_TYPE');
-
-export const playerSetEpisodeData = (
-  podcastId: number,
-  podcastName: string,
-  author: string | undefined,
-  episodeId: number,
-  episodeName: string,
-  imageUrl: string,
-  duration: number,
-  position?: number,
-  inPlaylist?: boolean,
-  newEpisodeCount?: number,
-) =>
-  action('PLAYER_SET_EPISODE_DATA', {
-    podcastId,
-    podcastName,
-    author,
-    episodeId,
-    episodeName,
-    imageUrl,
-    duration,
-    position,
-    inPlaylist,
-    newEpisodeCount,
-  });
-export const playerResetEpisodeData = () => action('PLAYER_RESET_EPISODE_DATA');
-export const playerPodcastPlaylistEmpty = () => action('PLAYER_PODCAST_PLAYLIST_EMPTY');
-export const playerPodcastPlaylistSetEpisodeListened = (episodeId: number) =>
-  action('PLAYER_PODCAST_PLAYLIST_SET_EPISODE_LISTENED', { episodeId });
-
-export const playerSetSamplePosition = (position: number) =>
-  action('PLAYER_SET_SAMPLE_POSITION', { position });
-export const playerSetSampleRemainingLength = (remainingLength: number) =>
-  action('PLAYER_SET_SAMPLE_REMAINING_LENGTH', { remainingLength });
-export const playerSetSampleDuration = (duration: number) =>
-  action('PLAYER_SET_SAMPLE_DURATION', { duration });
-export const playerResetSampleData = () => action('PLAYER_RESET_SAMPLE_DATA');
-
-/** Openings less closings of listening records, only to mark a missed one in the console. */
-const unclosed = new WeakMap<Tools, number>();
-
-function trackListening(tools: Tools, event: 'START' | 'STOP', payload: ListenStart | ListenEnd): void {
-  const count = (unclosed.get(tools) ?? 0) + (event === 'START' ? 1 : -1);
-  unclosed.set(tools, count);
-  const mark = count === (event === 'START' ? 1 : 0) ? '' : 'X';
-  console.log(`LISTEN TRACKING ${event} ${mark}: ${count}  ${JSON.stringify(payload)}`);
-}
-
-export const playerAddCurrentListenDataStart =
-  (
-    bookId: number,
-    fileId: number,
-    position: number,
-    rate: number,
-    sample: boolean | undefined,
-    plus: boolean | undefined,
-    src: string,
-  ): FunctionAction =>
-  (dispatch, _getState, tools) => {
-    const uid = uniqueId(tools.phone.chance);
-    const payload = { uid, bookId, fileId, position, rate, sample, plus, src };
-    trackListening(tools, 'START', payload);
-    dispatch(action('PLAYER_ADD_CURRENT_LISTEN_DATA_START', payload));
-  };
-export const playerAddCurrentListenDataEnd =
-  (position: number, trackEnd: boolean, src: string): FunctionAction =>
-  (dispatch, _getState, tools) => {
-    const payload = { position, trackEnd, src };
-    trackListening(tools, 'STOP', payload);
-    dispatch(action('PLAYER_ADD_CURRENT_LISTEN_DATA_END', payload));
-  };
-export const playerResetCurrentListenData = () => action('PLAYER_RESET_CURRENT_LISTEN_DATA');
-export const playerSaveListenDataWithStop = (listenData: ListenRecord) =>
-  action('PLAYER_SAVE_LISTEN_DATA_WITH_STOP', { listenData });
 export const playerToggleShouldSyncListensData = (shouldSync: boolean) =>
   action('PLAYER_TOGGLE_SHOULD_SYNC_LISTENS_DATA', { shouldSync });
-
-export const playerSetRecentPlaybackContext = (playbackContext: PlaybackContext, timestamp: number) =>
-  action('PLAYER_SET_RECENT_PLAYBACK_CONTEXT', { playbackContext, timestamp }, { logPayload: false });
-export const playerResetPlaybackContext = () => action('PLAYER_RESET_PLAYBACK_CONTEXT');
-export const playerUpdateStateFromPlaybackContext = (currentState: HandBackRecord['currentPlaybackState']) =>
-  action('PLAYER_UPDATE_STATE_FROM_PLAYBACK_CONTEXT', { currentState });
-export const playerUpdateListensFromPlaybackContext = (
-  playbackContext: HandBackRecord,
-  addCurrentListenData: boolean,
-) =>
-  action(
-    'PLAYER_UPDATE_LISTENS_FROM_PLAYBACK_CONTEXT',
-    { playbackContext, addCurrentListenData },
-    { logPayload: false },
-  );
-
-export const playerBookListened = (bookId: number, isSample?: boolean) =>
-  request('PLAYER_BOOK_LISTENED', {
-    url: `/Listened/${bookId}${isSample ? '?sample=true' : ''}`,
-    accepts: isRecord,
-    actions: {
-      start: 'PLAYER_BOOK_LISTENED_START',
-      success: 'PLAYER_BOOK_LISTENED_SUCCESS',
-      failure: 'PLAYER_BOOK_LISTENED_FAILURE',
-    },
-  });
-
-export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
-  request('GET_EPISODE_PLAY_URL', {
-    url: `/PodcastPlay/${episodeId}`,
-    body: { episodeId, podcastId },
-    loginNeeded: false,
-    accepts: (reply) => isRecord(reply) && Boolean(reply.PlayUrl),
-    actions: {
-      start: 'GET_EPISODE_PLAY_URL_START',
-      success: 'GET_EPISODE_PLAY_URL_SUCCESS',
-      failure: 'GET_EPISODE_PLAY_URL_FAILURE',
-    },
-  });
 
 /** The new episodes of a podcast, or of all subscribed ones. */
 export const getPodcastPlaylist = (podcastId?: number) =>
@@ -288,63 +155,23 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
   );
 };
 
-export const syncEpisodePosition = (episodeId: number, position: number) =>
-  request('SYNC_EPISODE_POSITION', {
-    url: '/PodcastPlayer',
-    method: 'post',
-    body: { episodeId, position: Math.floor(position) },
-    actions: {
-      start: 'SYNC_EPISODE_POSITION_START',
-      success: 'SYNC_EPISODE_POSITION_SUCCESS',
-      failure: 'SYNC_EPISODE_POSITION_FAILURE',
-    },
-  });
+export const playerCommandResumeBook = (bookId: number) =>
+  command('player', 'PLAYER_COMMAND_RESUME_BOOK', { bookId });
+export const playerCommandPlay = (setInitialSeekOption?: boolean) =>
+  command('player', 'PLAYER_COMMAND_PLAY', { setInitialSeekOption });
+export const playerCommandPause = (seeking?: boolean) =>
+  command('player', 'PLAYER_COMMAND_PAUSE', { seeking });
+export const playerCommandStop = (trackEnd?: boolean, addListenDataEnd?: boolean) =>
+  command('player', 'PLAYER_COMMAND_STOP', { trackEnd, addListenDataEnd });
+export const playerCommandStartPodcastEpisode = () =>
+  command('player', 'PLAYER_COMMAND_START_PODCAST_EPISODE');
+export const playerCommandStartPodcastPlaylist = (fromEpisodeId?: number) =>
+  command('player', 'PLAYER_COMMAND_START_PODCAST_PLAYLIST', { fromEpisodeId });
+export const playerCommandPodcastPlaylistPlayNextEpisode = (fromEpisodeId?: number) =>
+  command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE', { fromEpisodeId });
 
-/** The slider may be touched again for so long after it was let go, in ms. */
-const SLIDING_PAUSE = 500;
-
-/** The place chosen last: only there the sound goes on. */
-const latestSlide = new WeakMap<Tools, object>();
-
-/** A finger is on the slider: what was chosen before does not play any more. */
-export const playerStartSliding = (): FunctionAction => (dispatch, _getState, tools) => {
-  latestSlide.delete(tools);
-  dispatch(playerSetState({ sliding: true, pausingWhileSliding: true }));
-};
-
-/** Runs when the slider stays untouched and what it moved is still there. */
-const afterSliding =
-  (
-    sourceOf: (player: PlayerState) => readonly unknown[],
-    resume: (player: PlayerState) => readonly Dispatchable[],
-  ): FunctionAction =>
-  (dispatch, getState, tools) => {
-    const moved = sourceOf(getState().player);
-    latestSlide.set(tools, moved);
-    tools.phone.clock.after(SLIDING_PAUSE, () => {
-      const { player } = getState();
-      if (latestSlide.get(tools) !== moved) return;
-      if (sourceOf(player).some((id, at) => id !== moved[at])) return;
-      for (const next of resume(player)) dispatch(next);
-    });
-  };
-
-export const playerPlayAfterSliding = (position: number) =>
-  afterSliding(
-    ({ bookId, fileId, podcastId, episodeId }) => [bookId, fileId, podcastId, episodeId],
-    ({ playing }) =>
-      playing
-        ? []
-        : [
-            playerSetState({ seeking: true }),
-            playerCommandPlay(),
-            playerCommandSeek(position),
-            playerCommandUpdateTimer(),
-          ],
-  );
-
-export const playerPlaySampleAfterSliding = (position: number) =>
-  afterSliding(
-    ({ sampleId }) => [sampleId],
-    () => [playerCommandPlaySample(), playerCommandSeek(position), playerCommandUpdateTimer()],
-  );
+/** Closes the listening record that the last run left open, where the listening history makes it plausible. */
+export const playerCommandEndListenDataWithHistory = () =>
+  command('player', 'PLAYER_COMMAND_END_LISTEN_DATA_WITH_HISTORY');
+export const playerCommandCheckAudioControl = (isResuming: boolean) =>
+  command('player', 'PLAYER_COMMAND_CHECK_AUDIO_CONTROL', { isResuming });

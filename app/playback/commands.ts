@@ -1,6 +1,6 @@
+import type { HandBackRecord, SleepTimerRecord, WaitingForRecord } from './types';
 import { command } from '../core/actions';
 import type { BookRecord } from '../library/types';
-import type { HandBackRecord, SleepTimerRecord, WaitingForRecord } from './types';
 
 declare module '../core/actions' {
   interface Commands {
@@ -68,8 +68,6 @@ declare module '../core/actions' {
 
 export const playerCommandStartBook = (bookId: number, fileId: number, position: number) =>
   command('player', 'PLAYER_COMMAND_START_BOOK', { bookId, fileId, position });
-export const playerCommandResumeBook = (bookId: number) =>
-  command('player', 'PLAYER_COMMAND_RESUME_BOOK', { bookId });
 export const playerCommandStartFromBookmark = (
   book: BookRecord,
   bookId: number,
@@ -79,12 +77,6 @@ export const playerCommandStartFromBookmark = (
 export const playerCommandStartFromDownload = (bookId: number, fileId: number, position: number) =>
   command('player', 'PLAYER_COMMAND_START_FROM_DOWNLOAD', { bookId, fileId, position });
 
-export const playerCommandPlay = (setInitialSeekOption?: boolean) =>
-  command('player', 'PLAYER_COMMAND_PLAY', { setInitialSeekOption });
-export const playerCommandPause = (seeking?: boolean) =>
-  command('player', 'PLAYER_COMMAND_PAUSE', { seeking });
-export const playerCommandStop = (trackEnd?: boolean, addListenDataEnd?: boolean) =>
-  command('player', 'PLAYER_COMMAND_STOP', { trackEnd, addListenDataEnd });
 export const playerCommandRelease = () => command('player', 'PLAYER_COMMAND_RELEASE');
 export const playerCommandSeek = (seekTo: number) => command('player', 'PLAYER_COMMAND_SEEK', { seekTo });
 export const playerCommandSetRate = (rate: number, atStart?: boolean) =>
@@ -99,12 +91,6 @@ export const playerCommandForward = () => command('player', 'PLAYER_COMMAND_FORW
 export const playerCommandResetMedia = () => command('player', 'PLAYER_COMMAND_RESET_MEDIA');
 export const playerCommandReleaseAllMedia = () => command('player', 'PLAYER_COMMAND_RELEASE_ALL_MEDIA');
 
-export const playerCommandStartPodcastEpisode = () =>
-  command('player', 'PLAYER_COMMAND_START_PODCAST_EPISODE');
-export const playerCommandStartPodcastPlaylist = (fromEpisodeId?: number) =>
-  command('player', 'PLAYER_COMMAND_START_PODCAST_PLAYLIST', { fromEpisodeId });
-export const playerCommandPodcastPlaylistPlayNextEpisode = (fromEpisodeId?: number) =>
-  command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE', { fromEpisodeId });
 export const playerCommandPodcastPlaylistPlayPrevEpisode = () =>
   command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_PREV_EPISODE');
 export const playerCommandPlayPodcastAfterSample = () =>
@@ -150,11 +136,6 @@ export const playerCommandPowerManagementGetLock = () =>
 export const playerCommandPowerManagementReleaseLock = () =>
   command('player', 'PLAYER_COMMAND_POWER_MANAGEMENT_RELEASE_LOCK');
 
-/** Closes the listening record that the last run left open, where the listening history makes it plausible. */
-export const playerCommandEndListenDataWithHistory = () =>
-  command('player', 'PLAYER_COMMAND_END_LISTEN_DATA_WITH_HISTORY');
-export const playerCommandCheckAudioControl = (isResuming: boolean) =>
-  command('player', 'PLAYER_COMMAND_CHECK_AUDIO_CONTROL', { isResuming });
 export const playerCommandUpdateBookFlagsFromPlaybackContext = (
   playbackContext: HandBackRecord,
   isResuming: boolean,

@@ -8,18 +8,20 @@ import { drawn } from '../testing/drawn';
 import { listenForAnHour } from '../testing/hour';
 import { withSlowMedia } from '../testing/slowMedia';
 import {
-  playerCommandBackward,
   playerCommandEndListenDataWithHistory,
-  playerCommandForward,
-  playerCommandNext,
   playerCommandPause,
   playerCommandPlay,
-  playerCommandPrev,
   playerCommandResumeBook,
-  playerCommandStartBook,
   playerCommandStop,
-  playerPlayAfterSliding,
 } from './actions';
+import {
+  playerCommandBackward,
+  playerCommandForward,
+  playerCommandNext,
+  playerCommandPrev,
+  playerCommandStartBook,
+} from './commands';
+import { playerPlayAfterSliding } from './sliding';
 
 const books = [aBook(1, [600, 400, 500, 300]), aBook(2, [60, 70, 80, 900])];
 

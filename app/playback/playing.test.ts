@@ -6,20 +6,18 @@ import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import { aBook, openWithBooks, putTracks, without, withTracks } from '../testing/books';
 import type { OpenApp, Received } from '../testing/openApp';
+import { playerCommandPause, playerCommandPlay, playerCommandResumeBook } from './actions';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
-  playerCommandPause,
-  playerCommandPlay,
   playerCommandPrev,
-  playerCommandResumeBook,
   playerCommandSetRate,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
-  playerPlayAfterSliding,
-  playerSetSleepTimer,
-} from './actions';
+} from './commands';
+import { playerSetSleepTimer } from './creators';
+import { playerPlayAfterSliding } from './sliding';
 import { TIMER_TIME } from './types';
 
 const MARA = 'mara@quellmoor.test';

@@ -4,16 +4,15 @@ import { settingsSetState } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, without, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
+import { playerCommandPause, playerCommandPlay } from './actions';
 import {
   playerCommandForward,
   playerCommandNext,
-  playerCommandPause,
-  playerCommandPlay,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartFromDownload,
-  playerSetSleepTimer,
-} from './actions';
+} from './commands';
+import { playerSetSleepTimer } from './creators';
 import { TIMER_CURRENT_FILE, TIMER_NEXT_FILE, TIMER_TIME, type SleepTimerType } from './types';
 
 const HOUR = 3_600_000;

@@ -6,19 +6,20 @@ import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import {
-  getEpisodePlayUrl,
   getPodcastPlaylist,
   playerCommandEndListenDataWithHistory,
   playerCommandPause,
   playerCommandPlay,
+} from './actions';
+import {
   playerCommandSetupPlusTimer,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartSample,
-  playerPlaySampleAfterSliding,
-  playerSetEpisodeData,
-  playerSetSleepTimer,
-} from './actions';
+} from './commands';
+import { playerSetEpisodeData, playerSetSleepTimer } from './creators';
+import { getEpisodePlayUrl } from './requests';
+import { playerPlaySampleAfterSliding } from './sliding';
 import { TIMER_CURRENT_FILE, TIMER_TIME } from './types';
 
 const MINUTE = 60_000;

@@ -6,25 +6,21 @@ import { settingsSetState } from '../settings/actions';
 import { aBook, openWithBooks, without, withTracks } from '../testing/books';
 import { drawn } from '../testing/drawn';
 import { withSlowMedia } from '../testing/slowMedia';
+import { playerCommandPause, playerCommandPlay, playerCommandStop } from './actions';
 import {
-  getEpisodePlayUrl,
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
-  playerCommandPause,
-  playerCommandPlay,
   playerCommandPrev,
   playerCommandSetRate,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartSample,
-  playerCommandStop,
   playerCommandStopSample,
-  playerPlayAfterSliding,
-  playerSetEpisodeData,
-  playerSetSleepTimer,
-  playerSetState,
-} from './actions';
+} from './commands';
+import { playerSetEpisodeData, playerSetSleepTimer, playerSetState } from './creators';
+import { getEpisodePlayUrl } from './requests';
+import { playerPlayAfterSliding } from './sliding';
 import { TIMER_NEXT_FILE, TIMER_TIME } from './types';
 
 const SAMPLE = 'http://localhost/sample.mp3';

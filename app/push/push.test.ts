@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { enterKidsMode } from '../kids/switching';
-import { userLogin, userLogout } from '../session/actions';
+import { userLogin } from '../session/actions';
+import { userLogout } from '../session/creators';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { languageChange } from '../words/actions';
 

@@ -15,7 +15,10 @@ const Screen = memo(({ section, subsection, ...inputs }: ScreenProps) =>
   ),
 );
 
-/** What stands in the frame. Only what is imported here is fetched before the first picture. */
+/**
+ * What stands in the frame. Only what is imported here is fetched before the first picture, but with all
+ * exports of each file: what later screens, dialogs and handlers need goes into files of its own.
+ */
 export const parts: FrameParts = {
   Screen,
   AccountTabBar,

@@ -4,7 +4,8 @@ import { request, type RequestMeta } from '../core/actions';
 import { aList, aRecord } from '../core/reading';
 import type { RootState } from '../core/state';
 import type { Tools } from '../core/tools';
-import { userPreLogoutCompleted, userLogoutSuccess } from '../session/actions';
+import { userPreLogoutCompleted } from '../session/actions';
+import { userLogoutSuccess } from '../session/creators';
 import { callApiMiddleware } from './requests';
 
 const STORE = 'https://store.test/api';

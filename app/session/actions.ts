@@ -20,6 +20,8 @@ import type {
   Registration,
 } from './types';
 
+// What frame, rules and first screen call; the rest is in `creators.ts` and `requests.ts`.
+
 interface Credentials {
   readonly login: string;
   readonly password: string;
@@ -91,27 +93,12 @@ declare module '../core/actions' {
   }
 }
 
-export const userUpdateLogin = (login: string) => action('USER_UPDATE_LOGIN', { login });
-export const userUpdatePassword = (password: string) => action('USER_UPDATE_PASSWORD', { password });
-export const userUpdateRegisterWorkflow = (state: Partial<Registration>) =>
-  action('USER_UPDATE_REGISTER_WORKFLOW', { state });
-export const userUpdateConfirmCode = (code?: string) => action('USER_UPDATE_CONFIRM_CODE', { code });
-export const userUpdateLoginChangeLogin = (login: string) =>
-  action('USER_UPDATE_LOGIN_CHANGE_LOGIN', { login });
-export const userUpdateLoginChangePassword = (password: string) =>
-  action('USER_UPDATE_LOGIN_CHANGE_PASSWORD', { password });
-
-export const userLogout = () => action('USER_LOGOUT');
 export const userPreLogoutCompleted = () => action('USER_PRE_LOGOUT_COMPLETED');
-export const userLogoutSuccess = () => action('USER_LOGOUT_SUCCESS');
 export const userResetRegistered = () => action('USER_RESET_REGISTERED');
-export const userDeleteRequest = () => action('USER_DELETE_REQUEST');
 export const userResetConfirmWorkFlow = () => action('USER_RESET_CONFIRM_WORKFLOW');
 export const userResetLoginChangeWorkFlow = () => action('USER_RESET_LOGIN_CHANGE_WORKFLOW');
 
 export const userCommandHandleOAuthLogin = () => command('user', 'USER_COMMAND_HANDLE_OAUTH_LOGIN');
-export const userCommandCheckOAuthLogin = () => command('user', 'USER_COMMAND_CHECK_OAUTH_LOGIN');
-export const userCommandCancelInterval = () => command('user', 'USER_COMMAND_CANCEL_INTERVAL');
 
 export const userLogin = (login: string, password: string) =>
   request('USER_LOGIN', {
@@ -120,73 +107,6 @@ export const userLogin = (login: string, password: string) =>
     body: { login, password },
     actions: { start: 'USER_LOGIN_START', success: 'USER_LOGIN_SUCCESS', failure: 'USER_LOGIN_FAILURE' },
     loginNeeded: false,
-    accepts: isRecord,
-  });
-
-export const userRegister = (body: Registration) =>
-  request('USER_REGISTER', {
-    url: '/Register',
-    method: 'post',
-    body,
-    actions: {
-      start: 'USER_REGISTER_START',
-      success: 'USER_REGISTER_SUCCESS',
-      failure: 'USER_REGISTER_FAILURE',
-    },
-    loginNeeded: false,
-    accepts: isRecord,
-  });
-
-export const userHandleForgottenPassword = (login: string) =>
-  request('USER_HANDLE_FORGOTTEN_PASSWORD', {
-    url: '/Password',
-    method: 'post',
-    body: { login },
-    actions: {
-      start: 'USER_HANDLE_FORGOTTEN_PASSWORD_START',
-      success: 'USER_HANDLE_FORGOTTEN_PASSWORD_SUCCESS',
-      failure: 'USER_HANDLE_FORGOTTEN_PASSWORD_FAILURE',
-    },
-    loginNeeded: false,
-    emailNeeded: true,
-  });
-
-export const userConfirmUser = (code: string) =>
-  request('USER_CONFIRM_USER', {
-    url: '/ConfirmUser',
-    method: 'post',
-    body: { Code: code },
-    actions: {
-      start: 'USER_CONFIRM_USER_START',
-      success: 'USER_CONFIRM_USER_SUCCESS',
-      failure: 'USER_CONFIRM_USER_FAILURE',
-    },
-    accepts: isRecord,
-  });
-
-export const userConfirmResendEmail = () =>
-  request('USER_CONFIRM_RESEND_EMAIL', {
-    url: '/ConfirmUser',
-    method: 'put',
-    body: {},
-    actions: {
-      start: 'USER_CONFIRM_RESEND_EMAIL_START',
-      success: 'USER_CONFIRM_RESEND_EMAIL_SUCCESS',
-      failure: 'USER_CONFIRM_RESEND_EMAIL_FAILURE',
-    },
-    accepts: isRecord,
-  });
-
-export const userLoginChange = (login: string, password: string) =>
-  request('USER_LOGIN_CHANGE', {
-    url: '/ChangeEmail',
-    method: 'post',
-    body: { Email: login, Password: password },
-    actions: {
-      start: 'USER_LOGIN_CHANGE_START',
-      success: 'USER_LOGIN_CHANGE_SUCCESS',
-      failure: 'USER_LOGIN_CHANGE_FAILURE',
-    },
     accepts: isRecord,
   });
 
@@ -211,25 +131,6 @@ export const userStartOAuthLogin = () =>
     loginNeeded: false,
     accepts: isRecord,
   });
-
-/** Asks for the result of the external sign-in, unless the last question is still out. */
-export const userOAuthLogin = (): FunctionAction => (dispatch, getState) => {
-  if (getState().user.oAuthLoginWorkflow.loginInProgress) return;
-  dispatch(
-    request('USER_OAUTH_LOGIN', {
-      url: '/OAuthLogin',
-      method: 'post',
-      body: { Start: false },
-      actions: {
-        start: 'USER_OAUTH_LOGIN_START',
-        success: 'USER_OAUTH_LOGIN_SUCCESS',
-        failure: 'USER_OAUTH_LOGIN_FAILURE',
-      },
-      loginNeeded: false,
-      accepts: isRecord,
-    }),
-  );
-};
 
 /** So long may a synchronization, running or last, hold up a logout or a deletion, in ms. */
 const LAST_SYNCHRONIZATION_LIMIT = 30_000;

@@ -10,7 +10,7 @@ import { synchronizationRules } from '../rules/synchronization';
 import { callApiMiddleware } from '../server/requests';
 import { synchronize } from '../synchronization/actions';
 import { synchronization } from '../synchronization/slice';
-import { userDeleteRequest, userLogout } from './actions';
+import { userDeleteRequest, userLogout } from './creators';
 import { user } from './slice';
 
 const unsent: BookmarkRecord = {

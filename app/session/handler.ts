@@ -4,7 +4,8 @@ import type { Handler } from '../core/tools';
 import { hideModal } from '../dialogs/actions';
 import { errorNotice, successNotice } from '../notices/actions';
 import { appSettings } from '../settings/queries';
-import { userCommandCheckOAuthLogin, userOAuthLogin } from './actions';
+import { userCommandCheckOAuthLogin } from './creators';
+import { userOAuthLogin } from './requests';
 import { LOGIN_FAILED, LOGIN_SUCCEEDED } from './types';
 
 const POLL_PERIOD = 3000;

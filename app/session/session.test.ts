@@ -11,7 +11,7 @@ import {
   userUpdateLogin,
   userUpdatePassword,
   userUpdateRegisterWorkflow,
-} from './actions';
+} from './creators';
 import { user } from './slice';
 import type { UserState } from './types';
 

@@ -1,16 +1,16 @@
 import { commandHandler } from '../core/commands';
 import { SETTINGS } from '../core/fileNames';
 import type { StoreAccess, Tools } from '../core/tools';
+import { librarySetState } from '../library/actions';
 import {
   libraryRemovedBooksDeleteBook,
   libraryRemovedBooksUpdateBook,
   libraryRemovedFilesDeleteBook,
   libraryRemovedFilesUpdateBook,
-  librarySetState,
-} from '../library/actions';
+} from '../library/creators';
 import { removeBookJson, removeBookJsons } from '../library/files';
 import type { RemovedBookRecord, RemovedFilesRecord } from '../library/types';
-import { userLogoutSuccess } from '../session/actions';
+import { userLogoutSuccess } from '../session/creators';
 import {
   removeBookFiles,
   removeBookImage,

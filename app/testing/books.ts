@@ -2,7 +2,7 @@ import type { MemoryPhone } from '../../phone/controls';
 import { getBooksAndFilesSaveData } from '../library/files';
 import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
 import type { BookRecord, FileRecord } from '../library/types';
-import { librarySaveFilesToBook } from '../library/actions';
+import { librarySaveFilesToBook } from '../library/creators';
 import { createMemoryPhone } from '../../phone/memory';
 import { openApp, type OpenApp } from './openApp';
 

@@ -1,4 +1,4 @@
-import { playerCommandStartBook } from '../playback/actions';
+import { playerCommandStartBook } from '../playback/commands';
 import { aBook, openWithBooks } from './books';
 import type { OpenApp } from './openApp';
 

@@ -2,7 +2,7 @@ import type { ScenarioName } from '../../devstore/data/scenarios';
 import { createMemoryPhone } from '../../phone/memory';
 import { addBookmark } from '../bookmarks/actions';
 import { setupKidsModePin } from '../kids/actions';
-import { librarySetBookListened } from '../library/actions';
+import { librarySetBookListened } from '../library/creators';
 import { markMessageAsRead } from '../messages/actions';
 import { userLogin } from '../session/actions';
 import { settingsSetValue } from '../settings/actions';

@@ -4,16 +4,15 @@ import type { Commands, CommandType } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import type { StoreAccess, Tools } from '../../core/tools';
 import { findBook } from '../../library/queries';
+import { playerCommandStop } from '../actions';
+import { playerCommandCancelSleepTimer } from '../commands';
 import {
-  playerAddCurrentListenDataEnd,
-  playerAddCurrentListenDataStart,
   playerCancelSleepTimer,
   playerCancelWaitingFor,
-  playerCommandCancelSleepTimer,
-  playerCommandStop,
   playerResetEpisodeData,
   playerSetState,
-} from '../actions';
+} from '../creators';
+import { playerAddCurrentListenDataEnd, playerAddCurrentListenDataStart } from '../tracking';
 import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../listening';
 import { getPlaybackSpeed, isPlaylistRequest } from '../queries';
 

@@ -1,28 +1,27 @@
 import type { AudioMedia, MediaStatus } from '../../../phone';
 import { ANDROID } from '../../config/types';
 import { historySetLastPosition } from '../../history/actions';
-import { librarySetBookState, libraryUpdateBookDownloadedForListen } from '../../library/actions';
+import { librarySetBookState } from '../../library/actions';
+import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
 import { findBook } from '../../library/queries';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
+import { playerCommandPodcastPlaylistPlayNextEpisode, playerCommandStop } from '../actions';
 import {
   playerCommandCancelPlusTimer,
   playerCommandCancelTimer,
   playerCommandNext,
   playerCommandPauseSleepTimer,
-  playerCommandPodcastPlaylistPlayNextEpisode,
   playerCommandPowerManagementReleaseLock,
   playerCommandRemoteControlsCancel,
   playerCommandRemoteControlsSet,
   playerCommandResetSleepTimer,
   playerCommandSeek,
   playerCommandSetupTimer,
-  playerCommandStop,
   playerCommandUpdateTimer,
-  playerSetState,
-  playerUpdateSleepTimer,
-  syncEpisodePosition,
-} from '../actions';
+} from '../commands';
+import { playerSetState, playerUpdateSleepTimer } from '../creators';
+import { syncEpisodePosition } from '../requests';
 import { TIMER_TIME } from '../types';
 import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
 import { cancelFadeOut } from './sleepTimer';

@@ -1,22 +1,27 @@
-import { librarySetPodcastEpisodeListened, libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
+import { libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
+import { librarySetPodcastEpisodeListened } from '../../library/creators';
 import { errorNotice } from '../../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../startup/actions';
 import {
-  getEpisodePlayUrl,
-  playerCommandCancelTimer,
   playerCommandPlay,
   playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandStop,
+} from '../actions';
+import {
+  playerCommandCancelTimer,
   playerCommandSeek,
   playerCommandSetRate,
-  playerCommandStop,
   playerCommandStopSample,
+} from '../commands';
+import {
   playerPodcastPlaylistEmpty,
   playerPodcastPlaylistSetEpisodeListened,
   playerResetEpisodeData,
   playerSetEpisodeData,
   playerSetState,
-} from '../actions';
+} from '../creators';
+import { getEpisodePlayUrl } from '../requests';
 import { getNewEpisodeCountFromPlaylist } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';

@@ -3,13 +3,13 @@ import { findBook } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
 import { resetListenedSeconds } from '../../subscription/actions';
 import { beginningPeriod } from '../../subscription/queries';
+import { playerCommandPause } from '../actions';
 import {
   playerCommandCancelPlusTimer,
-  playerCommandPause,
   playerCommandRemoteControlsCancel,
   playerCommandSetupPlusTimer,
   playerCommandUpdatePlusTimer,
-} from '../actions';
+} from '../commands';
 import type { Engine, WorkTable } from './engine';
 
 const MINUTE = 60_000;

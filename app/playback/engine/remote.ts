@@ -1,14 +1,12 @@
 import { remoteCommand, setCallback, type RemoteCommand } from '../../../plugins/remoteControls';
+import { playerCommandPause, playerCommandPlay, playerCommandStop } from '../actions';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
-  playerCommandPause,
-  playerCommandPlay,
   playerCommandPrev,
-  playerCommandStop,
-  playerSetState,
-} from '../actions';
+} from '../commands';
+import { playerSetState } from '../creators';
 import { log, type Engine } from './engine';
 
 /** Another sound, such as a call, takes over; what played before it plays on after it. */

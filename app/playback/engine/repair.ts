@@ -1,14 +1,12 @@
 import { getLocalPath } from '../../core/paths';
 import { downloadFileAndPlay } from '../../dialogs/actions';
-import { libraryCommandLoadBookFiles } from '../../library/actions';
+import { libraryCommandLoadBookFiles } from '../../library/commands';
 import { findBook, getFile } from '../../library/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import { addListenedSeconds } from '../../subscription/actions';
-import {
-  playerCommandEndListenDataWithHistory,
-  playerCommandSetRate,
-  playerSaveListenDataWithStop,
-} from '../actions';
+import { playerCommandEndListenDataWithHistory } from '../actions';
+import { playerCommandSetRate } from '../commands';
+import { playerSaveListenDataWithStop } from '../creators';
 import { isValidListenData } from '../listening';
 import { getPlaybackSpeed } from '../queries';
 import type { WorkTable } from './engine';

@@ -13,9 +13,8 @@ import {
   playerCommandSetupTimer,
   playerCommandStopSample,
   playerCommandUpdateTimer,
-  playerResetSampleData,
-  playerSetState,
-} from '../actions';
+} from '../commands';
+import { playerResetSampleData, playerSetState } from '../creators';
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import { endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';

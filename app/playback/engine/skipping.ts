@@ -1,17 +1,15 @@
 import { findBook } from '../../library/queries';
 import type { BookRecord, FileRecord } from '../../library/types';
+import { playerCommandPlay, playerCommandPodcastPlaylistPlayNextEpisode } from '../actions';
 import {
-  playerCommandPlay,
-  playerCommandPodcastPlaylistPlayNextEpisode,
   playerCommandPodcastPlaylistPlayPrevEpisode,
   playerCommandResetMedia,
   playerCommandSeek,
   playerCommandStartBook,
   playerCommandStopSample,
   playerCommandUpdateTimer,
-  playerSetState,
-  playerUpdateSleepTimer,
-} from '../actions';
+} from '../commands';
+import { playerSetState, playerUpdateSleepTimer } from '../creators';
 import { leadsToBeginning } from '../queries';
 import { TIMER_TIME, type PlayerState } from '../types';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';

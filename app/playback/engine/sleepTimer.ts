@@ -11,10 +11,8 @@ import {
   playerCommandResetVolumeFadeOut,
   playerCommandStartVolumeFadeOut,
   playerCommandUpdateSleepTimer,
-  playerSetSleepTimer,
-  playerSetState,
-  playerUpdateSleepTimer,
-} from '../actions';
+} from '../commands';
+import { playerSetSleepTimer, playerSetState, playerUpdateSleepTimer } from '../creators';
 import { TIMER_TIME } from '../types';
 import { endSleepTimer, log, type Engine, type WorkTable } from './engine';
 

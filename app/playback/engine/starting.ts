@@ -1,26 +1,21 @@
 import { getLocalPath, getRelativePath } from '../../core/paths';
 import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../downloads/actions';
-import {
-  libraryCommandLoadBookFiles,
-  librarySetBookListened,
-  librarySetBookState,
-  libraryUpdateBookDownloadedForListen,
-} from '../../library/actions';
+import { librarySetBookState } from '../../library/actions';
+import { libraryCommandLoadBookFiles } from '../../library/commands';
+import { librarySetBookListened, libraryUpdateBookDownloadedForListen } from '../../library/creators';
 import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { settingsSetState } from '../../settings/actions';
 import { warningFileNotDownloaded } from '../../startup/actions';
+import { playerCommandResumeBook } from '../actions';
 import {
   playerCommandPauseSleepTimer,
   playerCommandRelease,
-  playerCommandResumeBook,
   playerCommandSetRate,
   playerCommandStartBook,
   playerCommandStopSample,
-  playerPodcastPlaylistEmpty,
-  playerSetState,
-  playerSetWaitingFor,
-} from '../actions';
+} from '../commands';
+import { playerPodcastPlaylistEmpty, playerSetState, playerSetWaitingFor } from '../creators';
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import {

@@ -1,25 +1,27 @@
 import { historySetLastPosition } from '../../history/actions';
 import { bookListened } from '../../dialogs/actions';
+import { librarySetBookState } from '../../library/actions';
 import {
   librarySetBookListened,
-  librarySetBookState,
   librarySetFileState,
   libraryUpdateBookListenedLength,
   libraryUpdateBookRemainingDownloadedLength,
-} from '../../library/actions';
+} from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
 import type { FileRecord } from '../../library/types';
 import { appSettings } from '../../settings/queries';
 import {
-  playerBookListened,
   playerCommandRemoteControlsSet,
   playerCommandStopSample,
   playerCommandUpdateTimer,
+} from '../commands';
+import {
   playerSetSampleDuration,
   playerSetSamplePosition,
   playerSetSampleRemainingLength,
   playerSetState,
-} from '../actions';
+} from '../creators';
+import { playerBookListened } from '../requests';
 import { log, type Engine, type WorkTable } from './engine';
 
 const TICK = 500; // ms

@@ -2,7 +2,7 @@ import { ANDROID } from '../../config/types';
 import type { RootState } from '../../core/state';
 import { downloadFileAndPlay, hideModal } from '../../dialogs/actions';
 import type { ModalType } from '../../dialogs/types';
-import { libraryDeleteBookFiles } from '../../library/actions';
+import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
@@ -22,10 +22,9 @@ import {
   playerCommandStartBook,
   playerCommandStopSample,
   playerCommandUpdateTimer,
-  playerResetSampleData,
-  playerSetState,
-  syncEpisodePosition,
-} from '../actions';
+} from '../commands';
+import { playerResetSampleData, playerSetState } from '../creators';
+import { syncEpisodePosition } from '../requests';
 import { TIMER_TIME } from '../types';
 import {
   beginStretch,

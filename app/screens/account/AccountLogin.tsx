@@ -1,5 +1,6 @@
 import { openRegistration } from '../../account/actions';
-import { userLogin, userStartOAuthLogin, userUpdateLogin, userUpdatePassword } from '../../session/actions';
+import { userLogin, userStartOAuthLogin } from '../../session/actions';
+import { userUpdateLogin, userUpdatePassword } from '../../session/creators';
 import { Button } from '../../ui/Button';
 import { Control, Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';

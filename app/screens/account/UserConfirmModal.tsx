@@ -1,16 +1,13 @@
 import './forms.css';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
+import { userResetConfirmWorkFlow, userResetLoginChangeWorkFlow } from '../../session/actions';
 import {
-  userConfirmResendEmail,
-  userConfirmUser,
-  userLoginChange,
-  userResetConfirmWorkFlow,
-  userResetLoginChangeWorkFlow,
   userUpdateConfirmCode,
   userUpdateLoginChangeLogin,
   userUpdateLoginChangePassword,
-} from '../../session/actions';
+} from '../../session/creators';
+import { userConfirmResendEmail, userConfirmUser, userLoginChange } from '../../session/requests';
 import { Button } from '../../ui/Button';
 import { Control, Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';

@@ -2,7 +2,7 @@ import './forms.css';
 import { useState } from 'react';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { userDeleteRequest, userLogout } from '../../session/actions';
+import { userDeleteRequest, userLogout } from '../../session/creators';
 import { Button } from '../../ui/Button';
 import { Control } from '../../ui/Form';
 import { Label } from '../../ui/Label';

@@ -2,13 +2,9 @@ import './forms.css';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { errorNotice } from '../../notices/actions';
-import {
-  userCommandCancelInterval,
-  userHandleForgottenPassword,
-  userLogin,
-  userStartOAuthLogin,
-  userUpdatePassword,
-} from '../../session/actions';
+import { userLogin, userStartOAuthLogin } from '../../session/actions';
+import { userCommandCancelInterval, userUpdatePassword } from '../../session/creators';
+import { userHandleForgottenPassword } from '../../session/requests';
 import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { Control, Form } from '../../ui/Form';

@@ -1,7 +1,8 @@
 import './storage.css';
 import { memo, useState } from 'react';
 import { useHeader, usePageBack } from '../../frame/hooks';
-import { libraryCommandDeleteBook, libraryCommandDeleteBooks } from '../../library/actions';
+import { libraryCommandDeleteBook } from '../../library/actions';
+import { libraryCommandDeleteBooks } from '../../library/commands';
 import { calculateStorageUsed, MB } from '../../library/lengths';
 import { getFirstPerson } from '../../library/queries';
 import type { BookRecord } from '../../library/types';

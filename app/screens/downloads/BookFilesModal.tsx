@@ -5,7 +5,7 @@ import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
 import { Dialog } from '../../frame/Dialog';
 import { useBackButton } from '../../frame/hooks';
-import { libraryDeleteBookFiles } from '../../library/actions';
+import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
 import type { BookRecord, FileRecord } from '../../library/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

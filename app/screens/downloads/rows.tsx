@@ -1,6 +1,7 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { downloaderCommandStartBook } from '../../downloads/actions';
-import { libraryCommandLoadBookFiles, libraryDeleteBookFiles } from '../../library/actions';
+import { libraryCommandLoadBookFiles } from '../../library/commands';
+import { libraryDeleteBookFiles } from '../../library/creators';
 import { getDownloadingText, progressRemainingDownloaded } from '../../library/progress';
 import type { BookRecord } from '../../library/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

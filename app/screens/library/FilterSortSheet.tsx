@@ -8,7 +8,8 @@ import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
-import { getFilterSortSections, lists, sheetTexts, type FilterSortSection } from './filterSort';
+import { lists, sheetTexts } from './filterSort';
+import { changes, getFilterSortSections, type FilterSortSection } from './filterSortChoices';
 
 interface OptionProps {
   readonly title: string;
@@ -81,7 +82,7 @@ export function FilterSortSheet() {
           title={title}
           options={options}
           onClick={(chosen) => {
-            const change = lists[context]?.changes[type];
+            const change = changes[context]?.[type];
             if (change) dispatch(change(chosen));
             close();
           }}

@@ -9,7 +9,8 @@ import {
 } from '../../downloads/actions';
 import type { DownloaderState } from '../../downloads/types';
 import { deleteBooksFromFolder, setFolderNameInNotification } from '../../folders/actions';
-import { deleteSample, librarySetBookArchived, librarySetBookListened } from '../../library/actions';
+import { librarySetBookArchived, librarySetBookListened } from '../../library/creators';
+import { deleteSample } from '../../library/requests';
 import type { BookRecord } from '../../library/types';
 import { playerCommandResumeBook, playerCommandStop } from '../../playback/actions';
 import type { AppSettings } from '../../settings/types';

@@ -1,5 +1,5 @@
 import { useHeader } from '../../frame/hooks';
-import { removeFromHistory } from '../../library/actions';
+import { removeFromHistory } from '../../library/creators';
 import type { HeaderButtonConfig } from '../../navigation/types';
 import { openMenu } from '../../sheets/actions';
 import { useAppDispatch } from '../../ui/tools';

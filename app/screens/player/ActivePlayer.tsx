@@ -4,7 +4,7 @@ import { useStore } from 'react-redux';
 import { getPathUsingFileProtocol } from '../../core/paths';
 import type { StoreAccess } from '../../core/tools';
 import { openBookFiles, openPodcastPlaylist } from '../../dialogs/actions';
-import { playerToggleSeekType } from '../../playback/actions';
+import { playerToggleSeekType } from '../../playback/creators';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { Button } from '../../ui/Button';
 import { ImageButton } from '../../ui/buttons';

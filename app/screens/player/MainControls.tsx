@@ -1,11 +1,11 @@
 import { useStore } from 'react-redux';
+import { playerCommandPause } from '../../playback/actions';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
-  playerCommandPause,
   playerCommandPrev,
-} from '../../playback/actions';
+} from '../../playback/commands';
 import { leadsToBeginning } from '../../playback/queries';
 import type { RootState } from '../../core/state';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

@@ -3,7 +3,8 @@ import { accountSetScrollToElement, accountSetTab } from '../../account/actions'
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { navigateToSection } from '../../navigation/actions';
-import { playerCommandPlay, playerCommandSetupPlusTimer } from '../../playback/actions';
+import { playerCommandPlay } from '../../playback/actions';
+import { playerCommandSetupPlusTimer } from '../../playback/commands';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { lookUpId } from '../../ui/names';

@@ -3,7 +3,7 @@ import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { playerCommandSetRate } from '../../playback/actions';
+import { playerCommandSetRate } from '../../playback/commands';
 import { MAX_SPEED, MIN_SPEED } from '../../playback/types';
 import { settingsSetBookSpeed, settingsSetPodcastSpeed, settingsSetState } from '../../settings/actions';
 import { Button } from '../../ui/Button';

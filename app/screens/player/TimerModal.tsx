@@ -4,12 +4,8 @@ import { useState } from 'react';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import {
-  playerCancelSleepTimer,
-  playerCommandCancelSleepTimer,
-  playerCommandSetupSleepTimer,
-  playerSetSleepTimer,
-} from '../../playback/actions';
+import { playerCommandCancelSleepTimer, playerCommandSetupSleepTimer } from '../../playback/commands';
+import { playerCancelSleepTimer, playerSetSleepTimer } from '../../playback/creators';
 import { timerMinutesToMarks } from '../../playback/queries';
 import {
   STEP,

@@ -3,13 +3,10 @@ import { getFileName } from '../../bookmarks/queries';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import {
-  libraryCommandUpdateFilesListened,
-  libraryDeleteBookFiles,
-  librarySetBookListened,
-} from '../../library/actions';
+import { libraryCommandUpdateFilesListened } from '../../library/commands';
+import { libraryDeleteBookFiles, librarySetBookListened } from '../../library/creators';
 import { findBook, getBookPosition } from '../../library/queries';
-import { playerCommandStartBook } from '../../playback/actions';
+import { playerCommandStartBook } from '../../playback/commands';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';

@@ -1,15 +1,10 @@
 import type { Clock, Stop } from '../../../phone';
 import type { RootState } from '../../core/state';
 import type { StoreAccess } from '../../core/tools';
-import {
-  playerCommandNext,
-  playerCommandPause,
-  playerCommandPlay,
-  playerCommandStop,
-  playerPlayAfterSliding,
-  playerSetState,
-  playerStartSliding,
-} from '../../playback/actions';
+import { playerCommandPause, playerCommandPlay, playerCommandStop } from '../../playback/actions';
+import { playerCommandNext } from '../../playback/commands';
+import { playerSetState } from '../../playback/creators';
+import { playerPlayAfterSliding, playerStartSliding } from '../../playback/sliding';
 
 const POLL = 300; // ms
 const MAX_POLLS = 10;

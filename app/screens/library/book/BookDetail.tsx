@@ -6,14 +6,14 @@ import type { RootState } from '../../../core/state';
 import { usePageBack } from '../../../frame/hooks';
 import { useCoverLight, useFloatingHeader } from '../../../frame/titlePage';
 import type { ScreenInputs } from '../../../frame/types';
+import { libraryAddToHistory } from '../../../library/actions';
+import { libraryCommandLoadBookFiles } from '../../../library/commands';
 import {
-  getBooksPosition,
-  libraryAddToHistory,
   libraryClearDisplayedBookId,
-  libraryCommandLoadBookFiles,
   libraryDeleteBookFiles,
   removeFromHistory,
-} from '../../../library/actions';
+} from '../../../library/creators';
+import { getBooksPosition } from '../../../library/requests';
 import { findBook } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
 import { scrollToTop } from '../../../navigation/actions';

@@ -1,0 +1,82 @@
+import { action, type FunctionAction } from '../core/actions';
+import { canDeleteBookFiles } from './queries';
+import type { DownloadedFileRef, FileRecord, PodcastRecord, RemovedBookRecord } from './types';
+
+export const librarySetFileState = (bookId: number, fileId: number, state: Partial<FileRecord>) =>
+  action('LIBRARY_SET_FILE_STATE', { bookId, fileId, state });
+export const librarySetPodcastState = (podcastId: number, state: Partial<PodcastRecord>) =>
+  action('LIBRARY_SET_PODCAST_STATE', { podcastId, state });
+export const libraryUpdateBookListenedLength = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOK_LISTENED_LENGTH', { bookId });
+export const libraryUpdateBookRemainingDownloadedLength = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOK_REMAINING_DOWNLOADED_LENGTH', { bookId });
+export const libraryUpdateBookDownloadedInfo = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO', { bookId });
+export const libraryUpdateBookDownloadRanges = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOK_DOWNLOAD_RANGES', { bookId });
+export const libraryUpdateBookDownloadedForListen = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOK_DOWNLOADED_FOR_LISTEN', { bookId });
+export const libraryUpdateBookProgress = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOK_PROGRESS', { bookId });
+export const librarySetBookArchived = (bookId: number, archived: boolean) =>
+  action('LIBRARY_SET_BOOK_ARCHIVED', { bookId, archived });
+export const librarySetBookListened = (bookId: number, listened: boolean) =>
+  action('LIBRARY_SET_BOOK_LISTENED', { bookId, listened });
+export const librarySaveFilesToBook = (bookId: number, files: readonly FileRecord[] | undefined) =>
+  action('LIBRARY_SAVE_FILES_TO_BOOK', { bookId, files }, { logPayload: false });
+export const librarySaveFilesToBooks = (
+  bookIdsWithFiles: Readonly<Record<string, readonly FileRecord[] | undefined>>,
+) => action('LIBRARY_SAVE_FILES_TO_BOOKS', { bookIdsWithFiles }, { logPayload: false });
+
+// Podcast episodes
+export const librarySetPodcastEpisodeListened = (podcastId: number, episodeId: number, listened: boolean) =>
+  action('LIBRARY_SET_PODCAST_EPISODE_LISTENED', { podcastId, episodeId, listened });
+export const librarySetLoadingMore = (loadingMore: boolean) =>
+  action('LIBRARY_SET_LOADING_MORE', { loadingMore });
+export const libraryResetPodcastEpisodes = (podcastId: number) =>
+  action('LIBRARY_RESET_PODCAST_EPISODES', { podcastId });
+
+// Queues and pending lists
+export const libraryDeleteQueueAddBook = (bookId: number, fromFileId: number, toFileId: number) =>
+  action('LIBRARY_DELETE_QUEUE_ADD_BOOK', { bookId, fromFileId, toFileId });
+export const libraryDeleteQueueRemoveBook = (bookId: number) =>
+  action('LIBRARY_DELETE_QUEUE_REMOVE_BOOK', { bookId });
+export const libraryRescanQueueAddBook = (bookId: number, fromFileId: number) =>
+  action('LIBRARY_RESCAN_QUEUE_ADD_BOOK', { bookId, fromFileId });
+export const libraryRescanQueueRemoveBook = (bookId: number) =>
+  action('LIBRARY_RESCAN_QUEUE_REMOVE_BOOK', { bookId });
+export const libraryRescanLibraryStart = () => action('LIBRARY_RESCAN_LIBRARY_START');
+export const libraryRescanLibrarySuccess = () => action('LIBRARY_RESCAN_LIBRARY_SUCCESS');
+export const libraryRescanLibraryFailure = () => action('LIBRARY_RESCAN_LIBRARY_FAILURE');
+export const libraryUpdateBooksLengthsAddBook = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOKS_LENGTHS_ADD_BOOK', { bookId });
+export const libraryUpdateBooksLengthsRemoveBook = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOKS_LENGTHS_REMOVE_BOOK', { bookId });
+export const libraryRemovedBooksUpdateBook = (bookId: number, update: Partial<RemovedBookRecord>) =>
+  action('LIBRARY_REMOVED_BOOKS_UPDATE_BOOK', { bookId, update });
+export const libraryRemovedBooksDeleteBook = (bookId: number) =>
+  action('LIBRARY_REMOVED_BOOKS_DELETE_BOOK', { bookId });
+export const libraryRemovedFilesUpdateBook = (bookId: number, remainingFiles: readonly DownloadedFileRef[]) =>
+  action('LIBRARY_REMOVED_FILES_UPDATE_BOOK', { bookId, remainingFiles });
+export const libraryRemovedFilesDeleteBook = (bookId: number) =>
+  action('LIBRARY_REMOVED_FILES_DELETE_BOOK', { bookId });
+export const libraryClearDisplayedBookId = () => action('LIBRARY_CLEAR_DISPLAYED_BOOK_ID');
+export const libraryClearDisplayedEpisodeId = () => action('LIBRARY_CLEAR_DISPLAYED_EPISODE_ID');
+export const libraryRemoveFromHistory = () => action('LIBRARY_REMOVE_FROM_HISTORY');
+
+/** Frees the memory that a book's tracks take, unless something still needs them. */
+export const libraryDeleteBookFiles =
+  (bookId: number): FunctionAction =>
+  (dispatch, getState) => {
+    const state = getState();
+    if (state.library.books.some(({ Id }) => Id === bookId) && canDeleteBookFiles(bookId, state))
+      dispatch(action('LIBRARY_DELETE_BOOK_FILES', { bookId }));
+  };
+
+/** One step back within the library. */
+export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
+  dispatch(libraryRemoveFromHistory());
+  const { currentItem } = getState().library;
+  if (currentItem?.subsection === 'FOLDER_DETAIL')
+    dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
+};

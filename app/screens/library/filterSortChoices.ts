@@ -1,0 +1,46 @@
+import {
+  catalogFilterChange,
+  catalogPodcastsSortChange,
+  catalogSearchSortChange,
+  catalogSortChange,
+} from '../../catalog/actions';
+import type {
+  CatalogFilterType,
+  CatalogSortType,
+  PodcastSortType,
+  SearchSortType,
+} from '../../catalog/options';
+import type { Dispatchable } from '../../core/actions';
+import { libraryFilterChange, librarySortChange } from '../../library/actions';
+import { libraryFilterType } from '../../library/constants';
+import type { FilterSortOption, FilterState, SortState } from '../../library/options';
+import type { FilterSortContext, FilterSortType } from '../../sheets/types';
+
+type Changes = Readonly<Partial<Record<FilterSortType, (type: string) => Dispatchable>>>;
+
+/** What a choice does, for every list in `filterSort.ts`. */
+export const changes: { readonly [Context in FilterSortContext]?: Changes } = {
+  LIBRARY: { FILTER: libraryFilterChange, SORT: librarySortChange },
+  CATALOG: {
+    FILTER: (type) => catalogFilterChange(type as CatalogFilterType),
+    SORT: (type) => catalogSortChange(type as CatalogSortType),
+  },
+  CATALOG_PODCASTS: { SORT: (type) => catalogPodcastsSortChange(type as PodcastSortType) },
+  CATALOG_SEARCH: { SORT: (type) => catalogSearchSortChange(type as SearchSortType) },
+};
+
+export interface FilterSortSection {
+  readonly title?: string;
+  readonly options: readonly FilterSortOption[];
+}
+
+/** The options to choose from; kids mode sets its own filter itself. */
+export function getFilterSortSections(
+  choices: FilterState | SortState | undefined,
+): readonly FilterSortSection[] {
+  const sections = choices && ('sections' in choices ? choices.sections : [choices]);
+  return (sections ?? []).map((section) => ({
+    ...section,
+    options: section.options.filter(({ type }) => type !== libraryFilterType.KIDS),
+  }));
+}
