@@ -24,7 +24,8 @@ const phone = createWebPhone({
 
 const errors = startApplication({
   phone,
-  fetch: window.fetch.bind(window),
+  // what is sent carries the login, and a redirect could lead to any host
+  fetch: (address, init) => window.fetch(address, { ...init, redirect: 'error' }),
   config: kestrovaDeAndroid(buildSettings(import.meta.env, location.origin)),
   toggleClass: (name, on) => {
     document.body.classList.toggle(name, on);

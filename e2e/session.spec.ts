@@ -213,6 +213,18 @@ test('a logout tells the store what was done offline and leaves nothing behind',
     .not.toHaveProperty('x-ksv-login');
 });
 
+test('name and password are sent to the store and nowhere else, wherever an answer leads', async ({
+  page,
+  shop,
+}) => {
+  const elsewhere = { status: 307, headers: { location: '/de/api/audioplayer/v1/Elsewhere' }, apply: false };
+  await shop.control('POST', 'rules', { match: { path: '/Login' }, ...elsewhere });
+  await page.goto('/');
+  await signIn(page);
+  await expect(page.getByText('Login fehlgeschlagen, versuch es nochmal')).toBeVisible();
+  expect(await shop.received('/Elsewhere')).toEqual([]);
+});
+
 test('a logout waits for the synchronization that runs', async ({ page, shop }) => {
   await enter(page);
   await expect.poll(() => saved(page, 'credentials.json')).toMatchObject({ login: 'mara@quellmoor.test' });
