@@ -14,15 +14,18 @@ import { prepareSearch } from '../library/searching';
 import { errorNotice, spinnerNotice } from '../notices/actions';
 import { playerCommandCheckAudioControl, playerCommandEndListenDataWithHistory } from '../playback/actions';
 import { updatePushBadge } from '../push/actions';
-import { preDeleteSynchronization, preLogoutSynchronization } from '../session/actions';
+import {
+  preDeleteSynchronization,
+  preLogoutSynchronization,
+  userPreLogoutCompleted,
+} from '../session/actions';
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
 import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
-import { removeFilesBeforeLogout } from '../storage/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 
 export function getAppStartedDependencies({ app, settings, user }: RootState): FollowUp[] {
   // the app was ended while it cleared the phone
-  if (user.leaving) return [libraryResetBookDownloadState, removeFilesBeforeLogout];
+  if (user.leaving) return [userPreLogoutCompleted];
   const bookIds = Object.keys(app.failedToLoad)
     .filter(matchBookJson)
     .map(getIdFromFileName)

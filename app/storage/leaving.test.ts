@@ -5,6 +5,7 @@ import { downloaderCommandStartBook } from '../downloads/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
+import type { SyncRequestBody } from '../synchronization/types';
 import { openSignedIn, tracksOnPhone, until } from '../testing/downloads';
 import { openApp, phoneWith, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
@@ -147,7 +148,23 @@ test('Killed at any moment of signing out, the next start goes on with it', asyn
     // until the phone has noted it she has not left, and keeps everything
     const left = app.state.user.login ? 7 : 0;
     expect(sounds(app), `after step ${moment}`).toHaveLength(left);
-    if (!left) expect(belongings(app), `after step ${moment}`).toEqual([]);
+    if (left) continue;
+    expect(belongings(app), `after step ${moment}`).toEqual([]);
+
+    // nothing of hers is left for the next listener, or for the account of that one
+    await app.do(signIn('leer@quellmoor.test'));
+    await app.advance(1000);
+    const { bookmark, folders, history, kidsMode, message } = app.state;
+    const { Fetch, Sync } = (await shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody;
+    expect(
+      {
+        seen: [bookmark.bookmarks, folders.folders, message.messages, Object.keys(history.books)],
+        pin: kidsMode.pin,
+        held: [Fetch.Bookmarks, Fetch.Messages],
+        sent: [Sync.Bookmarks, Sync.Messages, Sync.Listen.Listens, Sync.Listen.PlusSeconds],
+      },
+      `after step ${moment}`,
+    ).toEqual({ seen: [[], [], [], []], pin: null, held: [[], []], sent: [[], [], [], []] });
   }
   expect(steps).toBeGreaterThan(20);
 });
