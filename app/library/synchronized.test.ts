@@ -324,6 +324,21 @@ test('On a new phone half-heard books go on where another device has left them, 
   expect(bookOf(app, 4)?.ListenedLength).toBeGreaterThan(3 * 3725);
 });
 
+test('A place heard here stays when another device is further by the next synchronization', async () => {
+  const phone = createMemoryPhone();
+  const app = await openApp({ phone, shop: createShop(phone) });
+  const places = (LastPositions: readonly object[]) =>
+    app.shop.rule('/Synchronization', { merge: { Fetch: { LastPositions } } });
+  await places([]);
+  await app.do(signIn());
+  await app.advance(1000);
+  await app.do(historySetLastPosition(3, 5, 10));
+  await places([{ BookId: 3, FileIndex: 7, FilePosition: 90, Date: '2031-06-19', Device: 'Tablet' }]);
+  await pull(app);
+  expect(app.state.history.books[3]?.last).toMatchObject({ fileId: 5, position: 10 });
+  expect(app.state.library.booksPosition).toMatchObject([{ FileIndex: 7 }]);
+});
+
 test('The list of books is not written anew for each cover that arrives', async () => {
   const { phone } = await openSynchronized();
   const { downloads, files } = phone.test;

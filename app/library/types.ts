@@ -263,7 +263,7 @@ export interface LibraryState extends SavedLibrary {
   readonly fetching: boolean;
   readonly deleteSampleSuccess: boolean;
   readonly booksPosition: readonly BookPositionRecord[]; // as the store knows them
-  readonly resetHistory: boolean; // the history has been made anew from the store's positions
+  readonly resetHistory: boolean; // the store's first answer was asked for places that this phone has lost
 
   readonly displayedBookId: number | null;
   readonly displayedPodcastId: number | null;

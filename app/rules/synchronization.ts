@@ -48,24 +48,26 @@ const notTold: readonly FollowUp[] = [
   () => resetSynchronizedLater(500),
 ];
 
-/** A phone that remembers no listening takes over the places that the store knows, once in a run. */
-const isHistoryLost = ({ app, history, library }: RootState) =>
-  (HISTORY in app.failedToLoad || !Object.keys(history.books).length) &&
-  library.booksPosition.length > 0 &&
-  !library.resetHistory;
+/**
+ * A phone that remembers no listening takes over the places that the store knows, with its first answer after a
+ * start or a sign-in. Those of later answers are offered: the listener may have gone on here meanwhile.
+ */
+const isHistoryLost = ({ app, history }: RootState) =>
+  HISTORY in app.failedToLoad || !Object.keys(history.books).length;
 
 /** The store's library is taken over as soon as the tracks of the phone's books are in memory. */
 export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
   const { app, library } = state;
   const { booksJsonIsEmpty } = app;
   const merge = () => libraryCommandLoadBooksFiles(() => mergeToldLibrary(booksJsonIsEmpty));
+  const isTold = library.savedServerBooksAfterSync;
+  const isFirst = isTold && !library.resetHistory;
   const hasFoundFiles = Object.keys(library.delayedFiles).length > 0;
   return [
-    ...(isHistoryLost(state)
-      ? [() => librarySetState({ resetHistory: true }), libraryCommandResetHistoryFromBooksPositions]
-      : []),
-    ...(library.savedServerBooksAfterSync ? [merge] : notTold),
-    () => library.savedServerBooksAfterSync && hasFoundFiles && libraryCommandResetBooksDownloadedForListen(),
+    () => isFirst && librarySetState({ resetHistory: true }),
+    () => isFirst && isHistoryLost(state) && libraryCommandResetHistoryFromBooksPositions(),
+    ...(isTold ? [merge] : notTold),
+    () => isTold && hasFoundFiles && libraryCommandResetBooksDownloadedForListen(),
     updatePushBadge,
     rateApp,
   ];
