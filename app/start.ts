@@ -126,10 +126,15 @@ async function gather(tools: Tools): Promise<Configurations> {
     storages: storageRecords(await externalRoots(phone, config)),
   };
   const migrations = await loadMigrations(tools, failedToLoad);
-  const { books, delayedFiles } = await loadBooks(needsTrackLists(migrations), failedToLoad, tools);
+  const credentials = await read<Configurations['credentials']>(CREDENTIALS, {});
+  const { books, delayedFiles } = await loadBooks(
+    needsTrackLists(migrations),
+    Boolean(credentials.login),
+    failedToLoad,
+    tools,
+  );
   const app = await read<{ instanceId?: string; isUserConfirmed?: boolean }>(APP, {});
   const history = await read<Configurations['history']>(HISTORY, {});
-  const credentials = await read<Configurations['credentials']>(CREDENTIALS, {});
   const messages = await read<Configurations['messages']>(MESSAGES, []);
   // an older version kept a record of bookmarks; it is converted before the start
   const bookmarks = await read<Configurations['bookmarks']>(BOOKMARKS, [], (content) =>

@@ -174,6 +174,7 @@ async function preloadFiles(
 /** Reads the book list at the start and records in `failedToLoad` what could not be read. */
 export async function loadBooks(
   withFiles: boolean,
+  isSignedIn: boolean,
   failedToLoad: Record<string, string>,
   tools: Storage,
 ): Promise<LoadedBooks> {
@@ -185,7 +186,11 @@ export async function loadBooks(
     failedToLoad[BOOKS] = (error as Error).message;
   }
   const books = entriesOf(readBook, content);
-  if (!books.length) return { books, delayedFiles: await preloadFiles(failedToLoad, tools) };
+  if (!books.length) {
+    // beside the empty list of a phone that nobody uses, tracks are what a former listener has left
+    const isUnused = !isSignedIn && Array.isArray(content) && !content.length;
+    return { books, delayedFiles: isUnused ? {} : await preloadFiles(failedToLoad, tools) };
+  }
   if (!withFiles) return { books, delayedFiles: {} };
   const withTracks: BookRecord[] = [];
   for (const book of books) {

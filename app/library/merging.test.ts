@@ -45,7 +45,7 @@ test.each<[string, Partial<BookRecord>, BookRecord, object]>([
     { ImageUrl: '/b', ImagePath: null, ImageLocalPath: '/1.jpg', Color: null },
   ],
 ])('When the store tells %s, the book follows and keeps its downloads', (_name, fields, now, expected) => {
-  const book = aBook(1, [20, 20], fields);
+  const book = aBook(1, [20, 20], { Authors: [], Narrators: [], ...fields });
   const { books, removedFilesFromBooks } = mergeBooksAndPodcasts({
     ...nothing,
     books: [book],

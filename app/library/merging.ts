@@ -80,6 +80,8 @@ function isAsTold(book: BookRecord, told: BookRecord, files: MergedFiles | null)
   // the list of tracks knows better, when it could not be read at the last merge
   if (files && downloadedSums({ ...book, Files: files.files }).DownloadedLength !== book.DownloadedLength)
     return false;
+  // left out by the store, these are no longer so
+  if ((book.IsSample && !told.IsSample) || (book.IsPlus && !told.IsPlus)) return false;
   if (book.Attachments && !told.Attachments) return false;
   for (const field in told) {
     if (field === 'Files' || field === 'Authors' || field === 'Narrators') continue;

@@ -124,6 +124,16 @@ test('A phone that refuses to delete anything signs out all the same, and in aga
   await until(app, () => app.state.library.books.length > 0);
 });
 
+test('Lists of tracks that could not be deleted bring no silent books to the next listener', async () => {
+  const { files, shop } = await openUsed();
+  const { 'book2.json': left, 'migrations.json': migrations } = files();
+  const phone = phoneWith({ 'book2.json': left!, 'migrations.json': migrations!, 'books.json': '[]' });
+  const app = await openApp({ phone, shop });
+  await app.do(signIn());
+  await until(app, () => app.state.library.books.length > 0 && !app.state.library.merging);
+  expect(app.state.library.books.filter(({ DownloadedLength }) => DownloadedLength)).toEqual([]);
+});
+
 test('Killed at any moment of signing out, the next start goes on with it', async () => {
   const { files, shop } = await openUsed();
   const used = files();
