@@ -1,6 +1,6 @@
 import type { SavedText } from '../../phone';
-import { damagedCopy, secretFiles } from './fileNames';
 import { LoadError, type Disk } from './disk';
+import { damagedCopy, secretFiles } from './fileNames';
 
 /** A file's new content; its text is made when its write begins. */
 export type Content = () => SavedText;
@@ -28,6 +28,8 @@ export interface Saving {
   /** As `loadGuarded`, at the start: of a damaged file a copy is kept. */
   loadAtStart(name: string): Promise<unknown>;
   loadText(name: string): Promise<string>;
+  /** Answers when the writes of a file that were asked for so far have ended. */
+  settled(name: string): Promise<void>;
   /** Removes the file for good: nothing that was saved before comes back. */
   remove(name: string): Promise<void>;
   /** Drops all waiting writes of the named kind, also those still to be asked for from an older state. */
@@ -66,13 +68,13 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
     return write;
   }
 
-  async function quiet(name: string): Promise<void> {
+  async function settled(name: string): Promise<void> {
     const queue = savings.get(name);
     while (queue?.running) await queue.running;
   }
 
   async function load(name: string): Promise<unknown> {
-    await quiet(name);
+    await settled(name);
     try {
       return await disk.loadJson(name);
     } catch (error) {
@@ -119,14 +121,15 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       }
     },
     async loadText(name) {
-      await quiet(name);
+      await settled(name);
       return disk.loadTextFile(name);
     },
+    settled,
     async remove(name) {
       const queue = queueOf(name);
       queue.next = null;
       queue.newest = snapshots + 1;
-      await quiet(name);
+      await settled(name);
       await disk.remove(name);
     },
     drop(kind) {

@@ -8,14 +8,12 @@ import {
   libraryDeleteBookFiles,
   libraryDeleteQueueAddBook,
   libraryDeleteQueueRemoveBook,
-  librarySetFileState,
-  libraryUpdateBookDownloadedInfo,
-  libraryUpdateBookDownloadRanges,
   libraryUpdateBookProgress,
 } from './creators';
+import { tracksWritten } from './files';
 import { findBook } from './queries';
 import { createRun } from './runs';
-import { findTrack } from './trackFiles';
+import { findTrack, notOnPhone, setOnPhone } from './trackFiles';
 import type { FileRecord } from './types';
 
 /** Whether the track takes no more space; what cannot be deleted stays downloaded. */
@@ -43,11 +41,12 @@ async function deleteNext(store: StoreAccess, tools: Tools): Promise<void> {
     dispatch(libraryDeleteBookFiles(bookId));
     return;
   }
-  if (await removeTrack(bookId, track, tools)) {
-    dispatch(librarySetFileState(bookId, track.Id, { Downloaded: false, LocalPath: null }));
-    dispatch(libraryUpdateBookDownloadedInfo(bookId));
-    dispatch(libraryUpdateBookDownloadRanges(bookId));
-  } else if (getState().library.deleteQueue[0] === entry)
+  // the list goes first: a track that it calls downloaded without a file would stay silent for good
+  setOnPhone(store, bookId, track.Id, notOnPhone);
+  await tracksWritten(bookId, tools);
+  if (await removeTrack(bookId, track, tools)) return;
+  setOnPhone(store, bookId, track.Id, { Downloaded: true, LocalPath: track.LocalPath });
+  if (getState().library.deleteQueue[0] === entry)
     dispatch(libraryDeleteQueueAddBook(bookId, track.Id + 1, toFileId));
 }
 

@@ -135,6 +135,10 @@ export async function loadBooksFiles(
   return files;
 }
 
+/** Answers when a book's tracks have been written as they are now, or could not be. */
+export const tracksWritten = (bookId: number, { saving }: Pick<Tools, 'saving'>): Promise<void> =>
+  saving.settled(bookJson(bookId));
+
 const filterJsonFromEntries = (entries: readonly { readonly name: string }[], match: Matcher) =>
   entries.flatMap(({ name }) => {
     const found = match(name);

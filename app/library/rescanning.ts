@@ -11,14 +11,11 @@ import {
   libraryRescanLibrarySuccess,
   libraryRescanQueueAddBook,
   libraryRescanQueueRemoveBook,
-  librarySetFileState,
-  libraryUpdateBookDownloadedInfo,
-  libraryUpdateBookDownloadRanges,
   libraryUpdateBooksLengthsAddBook,
 } from './creators';
 import { findBook } from './queries';
 import { createRun } from './runs';
-import { findTrack, type FoundTrack } from './trackFiles';
+import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './trackFiles';
 import type { FileRecord } from './types';
 
 /** What the storage says of a track; nothing when that cannot be found out or is known already. */
@@ -38,7 +35,7 @@ async function lookFor(
   } catch {
     return null;
   }
-  if (!found) return track.Downloaded ? { Downloaded: false, LocalPath: null } : null;
+  if (!found) return track.Downloaded ? notOnPhone : null;
   if (track.Downloaded || size !== track.Size) return null;
   return {
     Downloaded: true,
@@ -63,11 +60,7 @@ async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
   const change = await lookFor(bookId, track, root, store, tools);
   // a track that was downloaded or deleted meanwhile is looked for again
   if (findBook(getState().library, bookId)?.Files?.find(({ Id }) => Id === track.Id) !== track) return;
-  if (change) {
-    dispatch(librarySetFileState(bookId, track.Id, change));
-    dispatch(libraryUpdateBookDownloadedInfo(bookId));
-    dispatch(libraryUpdateBookDownloadRanges(bookId));
-  }
+  if (change) setOnPhone(store, bookId, track.Id, change);
   dispatch(libraryRescanQueueAddBook(bookId, track.Id + 1));
 }
 

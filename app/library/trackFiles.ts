@@ -1,12 +1,34 @@
 import { FileErrorCode, type StoredFile, type StoredFolder } from '../../phone';
-import type { Tools } from '../core/tools';
+import type { StoreAccess, Tools } from '../core/tools';
 import type { StorageRecord } from '../settings/types';
+import {
+  librarySetFileState,
+  libraryUpdateBookDownloadedInfo,
+  libraryUpdateBookDownloadRanges,
+} from './creators';
 import type { FileRecord } from './types';
 
 export interface FoundTrack {
   readonly file: StoredFile;
   readonly isOnCard: boolean;
 }
+
+/** Whether a file of so many bytes can be the track's sound. */
+export const isWhole = ({ Size }: FileRecord, bytes: number): boolean => !Size || bytes === Size;
+
+/** What the phone holds of a track has changed, and with it what it holds of the book. */
+export function setOnPhone(
+  { dispatch }: Pick<StoreAccess, 'dispatch'>,
+  bookId: number,
+  fileId: number,
+  change: Partial<FileRecord>,
+): void {
+  dispatch(librarySetFileState(bookId, fileId, change));
+  dispatch(libraryUpdateBookDownloadedInfo(bookId));
+  dispatch(libraryUpdateBookDownloadRanges(bookId));
+}
+
+export const notOnPhone = { Downloaded: false, LocalPath: null } satisfies Partial<FileRecord>;
 
 const isMissing = (error: unknown) => (error as { code?: unknown } | null)?.code === FileErrorCode.NOT_FOUND;
 

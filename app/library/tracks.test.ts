@@ -3,7 +3,9 @@ import { FileErrorCode } from '../../phone';
 import { createMemoryPhone } from '../../phone/memory';
 import { playerCommandPause, playerCommandResumeBook } from '../playback/actions';
 import { aBook, openWithBooks, without } from '../testing/books';
+import { tracksOnPhone } from '../testing/downloads';
 import type { OpenApp } from '../testing/openApp';
+import { withStorageSteps } from '../testing/storageSteps';
 import { libraryCommandDeleteBook, libraryCommandLoadBooksFiles, libraryCommandRescanBook } from './actions';
 import {
   libraryCommandDeleteBooks,
@@ -60,6 +62,28 @@ describe('Deleting downloads', () => {
     expect(onPhone(other)).toEqual([1]);
   });
 
+  test('never leaves a track without its sound, at whatever moment the app is killed', async () => {
+    let [steps, moment] = [Infinity, 0];
+    while (moment < steps) {
+      moment += 1;
+      const phone = createMemoryPhone();
+      let [taken, counts] = [0, false];
+      const watched = withStorageSteps(phone, () => {
+        if (!counts) return;
+        taken += 1;
+        if (taken === moment) phone.test.restart();
+      });
+      const app = await openWithBooks([aBook(1, LENGTHS)], {}, watched);
+      counts = true;
+      await app.do(libraryCommandDeleteBook(1));
+      if (taken < moment) steps = taken;
+
+      const { recorded, stored } = await tracksOnPhone(await app.restart());
+      expect(stored, `after step ${moment}`).toEqual(expect.arrayContaining(recorded));
+    }
+    expect(steps).toBeGreaterThan(LENGTHS.length * 2);
+  });
+
   test.each([
     ['the track that plays ends it', 1, false, true],
     ['another track leaves it playing', 2, false, false],
@@ -89,7 +113,7 @@ describe('Scanning the storage', () => {
     const app = await openWithBooks([book, aBook(2, [], { Files })], {}, phone);
     const { files } = phone.test;
     const at = (id: number) => `${phone.files.dataDirectory}1/${id}.mp3`;
-    files.put(at(found), new Uint8Array(20 * 16_000));
+    files.put(at(found), new Uint8Array(20));
     files.put(at(shorter), new Uint8Array(5));
     for (const address of [at(gone), `${CARD}/2/2.mp3`])
       void phone.files.resolve(address).then((file) => file.remove());

@@ -1,9 +1,9 @@
 import type { MemoryPhone } from '../../phone/controls';
+import { createMemoryPhone } from '../../phone/memory';
+import { librarySaveFilesToBook } from '../library/creators';
 import { getBooksAndFilesSaveData } from '../library/files';
 import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
 import type { BookRecord, FileRecord } from '../library/types';
-import { librarySaveFilesToBook } from '../library/creators';
-import { createMemoryPhone } from '../../phone/memory';
 import { openApp, type OpenApp } from './openApp';
 
 /** The content of migrations.json on a phone whose files are in today's shape. */
@@ -20,12 +20,12 @@ export const migrated = Object.fromEntries(
 
 const trackAddress = (bookId: number, fileId: number) => `file:///persistent/${bookId}/${fileId}.mp3`;
 
-/** A book of the library with tracks of so many seconds, all of them on the phone unless told otherwise. */
+/** A book of the library with tracks of so many seconds, a byte each, all of them on the phone unless told otherwise. */
 export function aBook(Id: number, lengths: readonly number[], more: Partial<BookRecord> = {}): BookRecord {
   const Files: FileRecord[] = lengths.map((Length, at) => ({
     Id: at + 1,
     Name: `Track ${at + 1}`,
-    Size: Length * 16_000,
+    Size: Length,
     Length,
     Downloaded: true,
     LocalPath: trackAddress(Id, at + 1),
@@ -46,10 +46,10 @@ export const without = (book: BookRecord, ...missing: number[]): BookRecord =>
   });
 
 /** Puts the sound of tracks on the phone. */
-export function putTracks({ test }: MemoryPhone, { Id, Files = [] }: BookRecord): void {
-  for (const { Id: fileId, Length, LocalPath } of Files) {
+export function putTracks({ test }: MemoryPhone, { Files = [] }: BookRecord): void {
+  for (const { Length, LocalPath, Size } of Files) {
     if (!LocalPath) continue;
-    test.files.put(LocalPath, `Sound of ${Id}/${fileId}`);
+    test.files.put(LocalPath, new Uint8Array(Size));
     test.media.length(LocalPath, Length);
   }
 }

@@ -13,37 +13,36 @@ import {
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { librarySetScrollPosition } from '../../library/actions';
-import { LIBRARY_TYPE_BOOK, type LibraryGroup } from '../../library/types';
+import { LIBRARY_TYPE_BOOK } from '../../library/constants';
+import type { LibraryGroup } from '../../library/types';
 import type { ViewType } from '../../settings/types';
 import { classNames } from '../../ui/helpers';
-import { Heading } from '../../ui/layout';
 import { later } from '../../ui/later';
+import { Heading } from '../../ui/layout';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
 import { Book } from './Book';
+import { Podcast } from './Podcast';
 import {
   getListLayout,
   getPlaceAfter,
-  getRowStart,
   getRowsWithin,
   type ListLayout,
   type ListPart,
   type ListShape,
 } from './listLayout';
-import { Podcast } from './Podcast';
-import { useListShape } from './useListShape';
 import { useDrawnRows } from './useDrawnRows';
+import { useListShape } from './useListShape';
 
 const OpenBookMenu = later(async () => (await import('./OpenBookMenu')).OpenBookMenu);
 
 /** How each list stood when the listener left it; it may have changed until he is back. */
 const leftLists = new Map<string, ListLayout>();
 
-const measuresOf = ({ cover, row, betweenColumns, betweenRows }: ListShape) =>
+const measuresOf = ({ cover, row, betweenRows }: ListShape) =>
   ({
     '--row': `${row}px`,
-    '--row-gap': `${betweenColumns}px`,
     '--row-cover': `${cover}px`,
     '--row-step': `${row + betweenRows}px`,
   }) as CSSProperties;
@@ -88,18 +87,11 @@ interface GroupProps {
 
 /** Where no row is drawn yet stand the places of the covers. */
 const Group = memo(function Group({ part, shape, first, end, view }: GroupProps) {
-  const { group, start, rows, column } = part;
-  const { columns, cover, betweenColumns, betweenGroups } = shape;
+  const { group, start, rows } = part;
+  const { columns, row, betweenRows, betweenGroups } = shape;
   const numbers = Array.from({ length: end - first }, (_, place) => first + place);
-  const isWhole = part.columns === columns;
-  const step = cover + betweenColumns;
-  const place = {
-    top: start,
-    height: part.end - start,
-    ...(!isWhole && { left: column * step, width: part.columns * step - betweenColumns }),
-  };
   return (
-    <section className="list-group" style={place}>
+    <section className="list-group" style={{ top: start, height: part.end - start }}>
       <GroupHeading {...group} />
       <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
       {numbers.map((number) => {
@@ -110,7 +102,7 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
             items={group.items}
             first={number * columns}
             columns={columns}
-            start={getRowStart(part, shape, number) - start}
+            start={rows - start + number * (row + betweenRows)}
             view={view}
           />
         );
@@ -157,12 +149,7 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   return (
     <div
       ref={element}
-      className={classNames(
-        'list',
-        view === 'GRID_VIEW' && 'list-grid',
-        shape.isNarrow && 'list-narrow',
-        shape.isStacked && 'list-stacked',
-      )}
+      className={classNames('list', view === 'GRID_VIEW' && 'list-grid', shape.isNarrow && 'list-narrow')}
       style={{ ...measuresOf(shape), height: layout.height }}
     >
       <Suspense>

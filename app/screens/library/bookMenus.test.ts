@@ -6,7 +6,7 @@ import { aBook } from '../../testing/books';
 import { texts } from '../../words/texts/en';
 import { getBookDetailMenuSections } from './bookMenus';
 
-const MINUTES = 66; // of 16 000 bytes a second: about a MB
+const TRACK = 1_056_000; // seconds, and as many bytes: a little over a MB
 const downloader = { bookQueue: [{ bookId: 7, fileId: 1, addToFront: false }] } as unknown as DownloaderState;
 
 /** The buttons of a book's own menu, and what the one with this title sends. */
@@ -30,7 +30,7 @@ const heard = (book: BookRecord, ...tracks: number[]): BookRecord => ({
   ...book,
   Files: book.Files?.map((file) => ({ ...file, Listened: tracks.includes(file.Id) })),
 });
-const inTheThirdTrack = { RemainingLength: 2 * MINUTES - 10 };
+const inTheThirdTrack = { RemainingLength: 2 * TRACK - 10 };
 
 test.each<[string, BookRecord, readonly string[]]>([
   ['bought', aBook(7, []), ['Mark as finished', 'Move to archive']],
@@ -44,12 +44,12 @@ test.each<[string, BookRecord, readonly string[]]>([
   ['taken out of PLUS', aBook(7, [], { IsSample: true, IsPlus: true, RemovedFromLibrary: true }), []],
   [
     'heard into its third track',
-    heard(aBook(7, [MINUTES, MINUTES, MINUTES, MINUTES], { IsSample: true, ...inTheThirdTrack }), 1, 2),
+    heard(aBook(7, [TRACK, TRACK, TRACK, TRACK], { IsSample: true, ...inTheThirdTrack }), 1, 2),
     ['Delete the finished part (3 MB)', 'Delete all (5 MB)', 'Remove Preview'],
   ],
   [
     'heard into its second track',
-    heard(aBook(7, [MINUTES, MINUTES], { IsSample: true, RemainingLength: 10 }), 1),
+    heard(aBook(7, [TRACK, TRACK], { IsSample: true, RemainingLength: 10 }), 1),
     ['Delete all (3 MB)', 'Remove Preview'],
   ],
 ])('A book that is %s can be tidied up accordingly', (_kind, book, expected) => {
@@ -57,7 +57,7 @@ test.each<[string, BookRecord, readonly string[]]>([
 });
 
 test('Deleting the finished part ends before the track in which the listener stands', () => {
-  const book = heard(aBook(7, [MINUTES, MINUTES, MINUTES, MINUTES], inTheThirdTrack), 1, 2, 4);
+  const book = heard(aBook(7, [TRACK, TRACK, TRACK, TRACK], inTheThirdTrack), 1, 2, 4);
   expect(openMenu(book).choose('Delete the finished part')).toMatchObject([
     { payload: { bookId: 7, fromFileId: 1, toFileId: 2 } },
   ]);
