@@ -5,7 +5,7 @@ import { hideModal } from '../dialogs/actions';
 import { libraryCommandDeleteBook } from '../library/actions';
 import { libraryCommandLoadBookFiles } from '../library/commands';
 import { playerCommandResumeBook } from '../playback/actions';
-import { playerCommandStartFromDownload } from '../playback/commands';
+import { playerCommandStartBook, playerCommandStartFromDownload } from '../playback/commands';
 import { userLogin } from '../session/actions';
 import { settingsSetValue } from '../settings/actions';
 import { askedTracks, openSignedIn, tracksOnPhone, until, withLateAborts } from '../testing/downloads';
@@ -84,6 +84,33 @@ test('A half-heard book that must be loaded first sounds from its old place', as
   expect(app.phone.test.media.created.at(-1)!.position).toBeCloseTo(432.5);
 });
 
+test.each<[string, { sounds?: number; from: number; place: number }]>([
+  ['does not begin', { from: 5, place: 5 }],
+  ['ends early', { sounds: 8, from: 5, place: 7.5 }],
+  ['ends before the place that is wanted', { sounds: 8, from: 12, place: 12 }],
+])('A track that %s, since its file is not the track, is offered again from its place', async (_, told) => {
+  const app = await openSignedIn();
+  const { files, media } = app.phone.test;
+  const address = 'file:///persistent/7/2.mp3';
+  await app.do(start(7));
+  await until(app, isIdle(app));
+  files.put(address, '<h1>Hotel Seeblick</h1>');
+  if (told.sounds) media.length(address, told.sounds);
+  await app.do(playerCommandStartBook(7, 2, told.from));
+  await app.advance(10_000);
+  const { modal, player } = app.state;
+  expect(modal.data).toEqual({ bookId: 7, fileId: 2, position: told.place });
+  expect(player).toMatchObject({ playing: false, fileId: 2, position: told.place });
+  expect(await expectAgreement(app)).not.toContain('7/2');
+
+  media.length(address, 1080);
+  await app.do(hideModal(), playerCommandStartFromDownload(7, 2, told.place));
+  await until(app, () => app.state.player.playing);
+  await app.advance(1000);
+  expect(media.created.at(-1)!.position).toBeCloseTo(told.place + 1);
+  expect(await expectAgreement(app)).toHaveLength(9);
+});
+
 test('Stopped books go on later with what is missing, the one in transfer remembered as the last', async () => {
   const app = await openSignedIn();
   await track(app, 1, 2, { hold: true });
@@ -146,6 +173,10 @@ describe('One track that cannot be had stops all books, without a word:', () => 
   test.each<[string, (app: OpenApp) => Promise<unknown>, string?]>([
     ['the store fails', (app) => track(app, 1, 2, { status: 500 })],
     ['the connection breaks', (app) => track(app, 1, 2, { cutAfter: 5000 })],
+    [
+      'a network answers with its sign-in page',
+      (app) => track(app, 1, 2, { body: '<h1>Hotel Seeblick</h1>' }),
+    ],
     [
       'the password has changed',
       ({ shop }) => shop.control('PATCH', `accounts/${MARA}`, { password: 'neu12345' }),

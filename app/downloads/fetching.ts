@@ -11,6 +11,7 @@ import {
 } from '../library/creators';
 import { isBookDownloadedForListen } from '../library/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
+import { isWhole } from '../library/trackFiles';
 import type { BookRecord, FileRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCommandStartBook } from '../playback/commands';
@@ -98,8 +99,9 @@ async function fetchTrack(track: ArrivingTrack, engine: Engine): Promise<void> {
   showCurrent(track, engine);
   let LocalPath: string;
   try {
-    const isUnwanted = () => !isWanted(track, getState());
-    LocalPath = await downloadFile(root, bookId, fileId, getState(), transfer, isUnwanted, phone);
+    const isKept = (bytes: number) =>
+      isWanted(track, getState()) && isWhole(findFile(getState(), track)!, bytes);
+    LocalPath = await downloadFile(root, bookId, fileId, getState(), transfer, isKept, phone);
   } catch (error) {
     const failure = error as Partial<TransferError>;
     const ended = failure.code === TransferErrorCode.ABORTED || !isWanted(track, getState());

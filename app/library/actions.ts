@@ -1,6 +1,11 @@
+// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
+import { aBlock } from '../catalog/reading';
 import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
+import { aList, aRecord, aText } from '../core/reading';
 import type { ViewType } from '../settings/types';
+import type { LibraryTab } from './constants';
 import { canDeleteBookFiles } from './queries';
+import { aFlagAnswer, anEpisodesPage } from './reading';
 import type {
   BookFlagAnswer,
   BookFlagChange,
@@ -12,17 +17,11 @@ import type {
   FileRecord,
   LibraryNavItem,
   LibraryState,
-  LibraryTab,
   PodcastEpisodesPage,
   PodcastRecord,
   RemovedBookRecord,
   RescanQueueItem,
 } from './types';
-import { aBlock } from '../catalog/reading';
-import { aList, aRecord, aText } from '../core/reading';
-import { aFlagAnswer, anEpisodesPage } from './reading';
-
-// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
 interface OfBook {
   readonly bookId: number;
@@ -134,6 +133,10 @@ declare module '../core/actions' {
     LIBRARY_COMMAND_RESCAN_BOOK: OfBook & { readonly hideNotification?: boolean };
     LIBRARY_COMMAND_RESCAN_LIBRARY: undefined;
     LIBRARY_COMMAND_SCAN_NEXT_FILE: undefined;
+    LIBRARY_COMMAND_CHECK_FILE: OfBook & {
+      readonly fileId: number;
+      readonly actionCreator: (isWhole: boolean) => Dispatchable;
+    };
     LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES: { readonly migrating: boolean };
     LIBRARY_COMMAND_DOWNLOAD_NEXT_IMAGE: { readonly migrating: boolean };
     LIBRARY_COMMAND_UPDATE_FILES_LISTENED: OfBook & { readonly listened: boolean };

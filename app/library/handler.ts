@@ -1,5 +1,6 @@
 import { commandHandler } from '../core/commands';
 import type { Handler } from '../core/tools';
+import { checkingCommands } from './checking';
 import { createCoverCommands } from './covers';
 import { createDeletionCommands } from './deleting';
 import { recountCommands } from './recounting';
@@ -11,6 +12,7 @@ export const libraryMiddleware: Handler = (store, tools) =>
     'library',
     trackListCommands,
     recountCommands,
+    checkingCommands,
     createCoverCommands(),
     createDeletionCommands(),
     createRescanCommands(),

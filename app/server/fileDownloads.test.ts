@@ -12,19 +12,19 @@ const state = {
   user: { login: 'mara@quellmoor.test', password: 'geheim' },
 } as unknown as RootState;
 
-async function fetchTrack(stopped: boolean) {
+async function fetchTrack(kept: boolean) {
   const phone = createMemoryPhone();
   phone.test.downloads.serve('https://store.test/File/3?bookId=12', { body: 'sound' });
   const root = phone.files.openRoot();
   await phone.test.advance(0);
-  const path = downloadFile(await root, 12, 3, state, phone.downloads.create(), () => stopped, phone);
+  const path = downloadFile(await root, 12, 3, state, phone.downloads.create(), () => kept, phone);
   const ended = path.catch((error: Error) => error.message);
   await phone.test.advance(60_000);
   return { phone, ended: await ended };
 }
 
 it('A track lies in its book’s folder, fetched in the listener’s name', async () => {
-  const { phone, ended } = await fetchTrack(false);
+  const { phone, ended } = await fetchTrack(true);
   expect(ended).toBe('file:///persistent/12/3.mp3');
   expect(phone.test.files.text('file:///persistent/12/3.mp3')).toBe('sound');
   expect(Object.keys(phone.test.downloads.log[0]!.headers).sort()).toEqual([
@@ -37,9 +37,9 @@ it('A track lies in its book’s folder, fetched in the listener’s name', asyn
   ]);
 });
 
-it('A track that came after the downloads were stopped is taken away again', async () => {
-  const { phone, ended } = await fetchTrack(true);
-  expect(ended).toBe('Download stopped before completion.');
+it('A track that is not kept is taken away again', async () => {
+  const { phone, ended } = await fetchTrack(false);
+  expect(ended).toBe('Download not kept: 5 bytes have arrived.');
   expect(phone.test.files.text('file:///persistent/12/3.mp3')).toBeNull();
 });
 

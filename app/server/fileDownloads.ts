@@ -6,14 +6,17 @@ import { getFileUrl } from '../library/lengths';
 import type { SettingsState } from '../settings/types';
 import { getHeaders } from './headers';
 
-/** Fetches one track into its book's folder and answers with its local path. The caller can abort the transfer. */
+/**
+ * Fetches one track into its book's folder and answers with its local path. The caller can abort the transfer;
+ * `isKept` is asked once so many bytes have arrived: any page may have answered in the store's place.
+ */
 export async function downloadFile(
   rootDirectory: StoredFolder,
   bookId: number,
   fileId: number,
   { settings, user }: Pick<RootState, 'settings' | 'user'>,
   fileTransfer: Transfer,
-  areDownloadsStopped: () => boolean,
+  isKept: (bytes: number) => boolean,
   { device }: Phone,
 ): Promise<string> {
   const folder = await rootDirectory.folder(String(bookId), true);
@@ -24,9 +27,10 @@ export async function downloadFile(
     getEntryLocalPath(settings, target),
     headers,
   );
-  if (areDownloadsStopped()) {
+  const { size } = await file.open();
+  if (!isKept(size)) {
     await file.remove().catch(() => {});
-    throw new Error('Download stopped before completion.');
+    throw new Error(`Download not kept: ${size} bytes have arrived.`);
   }
   return getEntryLocalPath(settings, file);
 }

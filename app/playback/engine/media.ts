@@ -2,8 +2,9 @@ import type { AudioMedia, MediaStatus } from '../../../phone';
 import { ANDROID } from '../../config/types';
 import { historySetLastPosition } from '../../history/actions';
 import { librarySetBookState } from '../../library/actions';
+import { libraryCommandCheckFile } from '../../library/commands';
 import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
-import { findBook } from '../../library/queries';
+import { findBook, getFile } from '../../library/queries';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import { playerCommandPodcastPlaylistPlayNextEpisode, playerCommandStop } from '../actions';
@@ -13,20 +14,22 @@ import {
   playerCommandNext,
   playerCommandPauseSleepTimer,
   playerCommandPowerManagementReleaseLock,
+  playerCommandRelease,
   playerCommandRemoteControlsCancel,
   playerCommandRemoteControlsSet,
   playerCommandResetSleepTimer,
   playerCommandSeek,
   playerCommandSetupTimer,
+  playerCommandStartBook,
   playerCommandUpdateTimer,
 } from '../commands';
 import { playerSetState, playerUpdateSleepTimer } from '../creators';
 import { syncEpisodePosition } from '../requests';
-import { TIMER_TIME } from '../types';
+import { TIMER_TIME, type PlayerState } from '../types';
 import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
+import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
 import { keepPlace } from './tick';
-import { continueSubscription } from './prompt';
 
 /** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
 const FIRST_PLACE = 50;
@@ -37,16 +40,56 @@ export interface MediaCallbacks {
   readonly status: (status: MediaStatus) => void;
 }
 
+/** By so many seconds a track's sound may be shorter than the store says, without a second look at its file. */
+const SHORTER = 2;
+
+/** Tracks left of a sleep timer that counts them. */
+const tracksLeft = ({ timer }: PlayerState) =>
+  timer && timer.type !== TIMER_TIME ? (timer.filesLeft ?? 0) : null;
+
+function atEnd(engine: Engine, work: (engine: Engine) => void): void {
+  engine.ending = true;
+  try {
+    work(engine);
+  } finally {
+    engine.ending = false;
+  }
+}
+
+/** The loaded track is not on the phone: its place stays, and it is offered. */
+function offerLoaded(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const { bookId, fileId, position = 0 } = getState().player;
+  endStretch(engine, 'TRACK MISSING');
+  setState(engine, false);
+  dispatch(playerCommandRelease());
+  if (bookId && fileId !== null) dispatch(playerCommandStartBook(bookId, fileId, position));
+}
+
+/** The sound is not as it should be: its file may hold something else, such as the sign-in page of a network. */
+function checkLoaded(engine: Engine, goOn: () => void): void {
+  const { dispatch, getState, media } = engine;
+  const { bookId, fileId } = getState().player;
+  if (!bookId || fileId === null) return;
+  dispatch(
+    libraryCommandCheckFile(bookId, fileId, (isWhole) => () => {
+      if (engine.media !== media) return; // something else has been started meanwhile
+      if (isWhole) goOn();
+      else offerLoaded(engine);
+    }),
+  );
+}
+
 /** The sound has played to its end by itself: the next one follows, or it is over. */
 function success(engine: Engine): void {
   const { dispatch, getState } = engine;
   const state = getState();
-  const { bookId, episodeId, fileId, playing, podcastPlaylist, position = 0, timer } = state.player;
+  const { bookId, episodeId, fileId, playing, podcastPlaylist, position = 0 } = state.player;
   if (appSettings(state).operatingSystem === ANDROID && !playing && !engine.endOfFile) return;
   dispatch(playerCommandCancelTimer());
-  const filesLeft = timer && timer.type !== TIMER_TIME ? (timer.filesLeft ?? 0) : null;
 
   if (episodeId) {
+    const filesLeft = tracksLeft(state.player);
     if (isSignedIn(state.user)) dispatch(syncEpisodePosition(episodeId, position));
     const goesOn = podcastPlaylist.episodes.length > 0;
     if (filesLeft !== null && (filesLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
@@ -55,7 +98,20 @@ function success(engine: Engine): void {
     return;
   }
 
-  const book = findBook(state.library, bookId);
+  const file = getFile(findBook(state.library, bookId), fileId);
+  // a preview whose book has been bought meanwhile is not the track any more
+  if (file && !file.Downloaded) return offerLoaded(engine);
+  const { media } = engine;
+  if (!file || !media || media.getDuration() > file.Length - SHORTER) return trackEnded(engine);
+  checkLoaded(engine, () => media.ended && atEnd(engine, trackEnded));
+}
+
+function trackEnded(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const { library, player } = getState();
+  const { bookId, fileId } = player;
+  const filesLeft = tracksLeft(player);
+  const book = findBook(library, bookId);
   const files = book?.Files ?? [];
   const next = files[files.findIndex(({ Id }) => Id === fileId) + 1];
   if (book && next) {
@@ -85,6 +141,7 @@ function failure(engine: Engine): void {
   if (end !== undefined) log(engine, `Listening ended at ${end}`);
   giveUpSeeking(engine);
   if (podcastPlaylist.episodes.length) dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
+  else checkLoaded(engine, () => {});
 }
 
 /** The place of a stretch that has just begun is kept at once: the app may be killed before the next tick. */
@@ -158,14 +215,7 @@ const answers: { readonly [K in MediaStatus]: (engine: Engine) => void } = {
 };
 
 export const callbacks = (engine: Engine): MediaCallbacks => ({
-  success() {
-    engine.ending = true;
-    try {
-      success(engine);
-    } finally {
-      engine.ending = false;
-    }
-  },
+  success: () => atEnd(engine, success),
   failure: () => failure(engine),
   status(status) {
     console.log(`MEDIA STATUS ENTER ${status}`);

@@ -1,5 +1,5 @@
-import { historySetLastPosition } from '../../history/actions';
 import { bookListened } from '../../dialogs/actions';
+import { historySetLastPosition } from '../../history/actions';
 import { librarySetBookState } from '../../library/actions';
 import {
   librarySetBookListened,
@@ -74,7 +74,8 @@ function applyTickPosition(engine: Engine, position: number, duration: number): 
   if (samplePlaying) return applySamplePosition(engine, position, duration);
   if (!bookId && !episodeId) return;
   // a jump may still be to come, and a track that has ended stands for the beginning of the next one
-  if (position <= 0 || seekTo || media?.ended) return log(engine, `Position update skipped at ${position}`);
+  if (position <= 0 || seekTo || media?.ended || position >= duration)
+    return log(engine, `Position update skipped at ${position}`);
   dispatch(playerSetState({ position }));
   const file = getFile(findBook(library, bookId), fileId);
   if (!bookId || !file) return;
