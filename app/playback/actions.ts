@@ -1,3 +1,4 @@
+// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 import { action, request, command, type FunctionAction } from '../core/actions';
 import { isRecord } from '../core/json';
 import { appSettings } from '../settings/queries';
@@ -18,8 +19,6 @@ import type {
   SleepTimerType,
   WaitingForRecord,
 } from './types';
-
-// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
 interface EpisodeBody {
   readonly episodeId: number;
@@ -52,6 +51,7 @@ declare module '../core/actions' {
     PLAYER_ADD_CURRENT_LISTEN_DATA_START: ListenStart;
     PLAYER_ADD_CURRENT_LISTEN_DATA_END: ListenEnd;
     PLAYER_RESET_CURRENT_LISTEN_DATA: undefined;
+    PLAYER_DROP_LISTEN_DATA: { readonly uids: readonly string[] };
     PLAYER_SAVE_LISTEN_DATA_WITH_STOP: { readonly listenData: ListenRecord };
     PLAYER_TOGGLE_SHOULD_SYNC_LISTENS_DATA: { readonly shouldSync: boolean };
 

@@ -56,6 +56,7 @@ export const playerSetSampleDuration = (duration: number) =>
   action('PLAYER_SET_SAMPLE_DURATION', { duration });
 export const playerResetSampleData = () => action('PLAYER_RESET_SAMPLE_DATA');
 export const playerResetCurrentListenData = () => action('PLAYER_RESET_CURRENT_LISTEN_DATA');
+export const playerDropListenData = (uids: readonly string[]) => action('PLAYER_DROP_LISTEN_DATA', { uids });
 export const playerSaveListenDataWithStop = (listenData: ListenRecord) =>
   action('PLAYER_SAVE_LISTEN_DATA_WITH_STOP', { listenData });
 export const playerSetRecentPlaybackContext = (playbackContext: PlaybackContext, timestamp: number) =>

@@ -184,6 +184,10 @@ export const player = slice<PlayerState>(initialPlayer, {
   // seconds are counted for stretches that have ended; one that runs stays current
   ADD_LISTENED_SECONDS: (player) =>
     player.currentListenData?.Stop ? { ...player, currentListenData: null } : player,
+  PLAYER_DROP_LISTEN_DATA: (player, { payload: { uids } }) => ({
+    ...player,
+    listensData: player.listensData.filter(({ Uid }) => !uids.includes(Uid)),
+  }),
   PLAYER_SAVE_LISTEN_DATA_WITH_STOP: (player, { payload: { listenData } }) => ({
     ...player,
     listensData: correctListening(player.listensData, listenData),

@@ -158,6 +158,20 @@ test('a stretch cut off by a kill counts once, however often the app starts befo
   expect(app.state.plus.listenedSeconds).toBe(before + 60);
 });
 
+test('a stretch of which nothing was heard before a kill never counts, whatever is heard later', async () => {
+  const before = app.state.plus.listenedSeconds;
+  await app.do(playerCommandStartBook(11, 1, 0));
+  await app.advance(20);
+  app = await withTracks(await app.restart(), books);
+  await app.do(playerCommandStartBook(11, 1, 0));
+  await app.advance(27_000);
+  app = await app.restart();
+  await app.advance(5000);
+  app = await app.restart();
+  expect(app.state.plus.listenedSeconds).toBe(before + 27);
+  expect(app.state.player.listensData).toEqual([]);
+});
+
 test('what is played after the subscription has renewed itself counts for the new period', async () => {
   await app.shop.control('POST', 'reset', { scenario: 'period-end', now: app.phone.clock.now() });
   await app.do(synchronize());

@@ -12,9 +12,9 @@ import {
   playerResetEpisodeData,
   playerSetState,
 } from '../creators';
-import { playerAddCurrentListenDataEnd, playerAddCurrentListenDataStart } from '../tracking';
 import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../listening';
 import { getPlaybackSpeed, isPlaylistRequest } from '../queries';
+import { playerAddCurrentListenDataEnd, playerAddCurrentListenDataStart } from '../tracking';
 
 /** What plays and what runs beside it; one for each run of the app, never saved. */
 export interface Engine extends StoreAccess {
@@ -25,8 +25,8 @@ export interface Engine extends StoreAccess {
   endOfFile: boolean; // the playing sound's length is known
   /** Seconds, by book and track. */
   readonly lastFilePositions: Record<number, Record<number, number> | undefined>;
-  /** Books whose end has been dealt with. */
-  readonly listenedRequests: Set<number>;
+  /** Books whose end has been dealt with, a preview apart from its whole book. */
+  readonly listenedRequests: Set<string>;
 
   sleepTimerInterval: Stop | null;
   sleepTimerStart: number | null; // ms

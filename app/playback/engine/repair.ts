@@ -1,19 +1,47 @@
 import { getLocalPath } from '../../core/paths';
 import { downloadFileAndPlay } from '../../dialogs/actions';
+import type { HistoryLastPosition } from '../../history/types';
 import { libraryCommandLoadBookFiles } from '../../library/commands';
 import { findBook, getFile } from '../../library/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import { addListenedSeconds } from '../../subscription/actions';
-import { playerCommandEndListenDataWithHistory } from '../actions';
+import { playerToggleShouldSyncListensData } from '../actions';
 import { playerCommandSetRate } from '../commands';
-import { playerSaveListenDataWithStop } from '../creators';
+import { playerDropListenData, playerSaveListenDataWithStop } from '../creators';
 import { isValidListenData } from '../listening';
 import { getPlaybackSpeed } from '../queries';
-import type { WorkTable } from './engine';
+import type { ListenRecord } from '../types';
+import type { Engine, WorkTable } from './engine';
 import { load } from './media';
 import { canStream } from './podcasts';
 import { takeSpeed } from './starting';
 import { setProgress } from './tick';
+
+/** The stretch up to the last place that was kept; nothing when that place tells of another one. */
+function closeWithPlace(
+  open: ListenRecord,
+  { fileId, position, time }: HistoryLastPosition,
+  length = position, // while the tracks are not in memory: the place lies in the track
+): ListenRecord | undefined {
+  const { FileId, Rate, Start, StartPosition } = open;
+  return fileId === FileId && isValidListenData(Start, time, StartPosition, position, Rate, length)
+    ? { ...open, Stop: time, StopPosition: position, Corrected: true }
+    : undefined;
+}
+
+/** The list of books may be older than the place in the history. */
+function takeOverPlace(engine: Engine, bookId: number): void {
+  const { history, library, player } = engine.getState();
+  const last = history.books[bookId]?.last;
+  const book = findBook(library, bookId);
+  if (!last || !book || player.bookId === bookId) return;
+  if (!book.Files) {
+    const again = () => () => takeOverPlace(engine, bookId);
+    return engine.dispatch(libraryCommandLoadBookFiles(bookId, again));
+  }
+  const file = getFile(book, last.fileId);
+  if (file) setProgress(engine, bookId, file, last.position);
+}
 
 /** What the app has lost: the sound behind the loaded title, and the end of what was heard before a kill. */
 export const repairCommands: WorkTable = {
@@ -39,22 +67,20 @@ export const repairCommands: WorkTable = {
   PLAYER_COMMAND_END_LISTEN_DATA_WITH_HISTORY(_payload, { history, library, player }, engine) {
     const { dispatch } = engine;
     const { currentListenData, listensData } = player;
-    // the tracks may arrive when something plays already: that stretch is still open
-    const open = listensData.findLast(({ Stop, Uid }) => !Stop && Uid !== currentListenData?.Uid);
-    const last = open && history.books[open.BookId]?.last;
-    const book = findBook(library, open?.BookId);
-    if (!open || !last || !book) return;
-    if (!book.Files)
-      return dispatch(libraryCommandLoadBookFiles(book.Id, playerCommandEndListenDataWithHistory));
-    // the list of books may be older than the place in the history
-    const lastFile = getFile(book, last.fileId);
-    if (lastFile && player.bookId !== book.Id) setProgress(engine, book.Id, lastFile, last.position);
-
-    const { FileId, Plus, Rate, Start, StartPosition } = open;
-    const length = getFile(book, FileId)?.Length;
-    const { fileId, position, time } = last;
-    if (fileId !== FileId || !isValidListenData(Start, time, StartPosition, position, Rate, length)) return;
-    dispatch(playerSaveListenDataWithStop({ ...open, Stop: time, StopPosition: position, Corrected: true }));
-    if (Plus) dispatch(addListenedSeconds(StartPosition, position));
+    const open = listensData.filter(({ Stop, Uid }) => !Stop && Uid !== currentListenData?.Uid);
+    const cutOff = open.at(-1);
+    if (!cutOff) return;
+    const last = history.books[cutOff.BookId]?.last;
+    const length = getFile(findBook(library, cutOff.BookId), cutOff.FileId)?.Length;
+    const closed = last && closeWithPlace(cutOff, last, length);
+    // a later start would close what is left open with the place of a later listening
+    const unheard = open.filter((record) => !closed || record !== cutOff).map(({ Uid }) => Uid);
+    if (unheard.length) dispatch(playerDropListenData(unheard));
+    if (closed) {
+      dispatch(playerToggleShouldSyncListensData(false)); // the synchronization that follows takes it along
+      dispatch(playerSaveListenDataWithStop(closed));
+      if (closed.Plus) dispatch(addListenedSeconds(closed.StartPosition, last.position));
+    }
+    takeOverPlace(engine, cutOff.BookId);
   },
 };

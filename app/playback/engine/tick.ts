@@ -50,8 +50,9 @@ export function setProgress(
 function finishBook({ dispatch, getState, listenedRequests }: Engine, bookId: number): void {
   const { kidsMode, library } = getState();
   const book = findBook(library, bookId);
-  if (!book || listenedRequests.has(bookId)) return;
-  listenedRequests.add(bookId);
+  const heard = `${bookId}${book?.IsSample ? ' preview' : ''}`;
+  if (!book || listenedRequests.has(heard)) return;
+  listenedRequests.add(heard);
   if (book.Listened) return;
   dispatch(playerBookListened(bookId, book.IsSample));
   if (!kidsMode.isActive) dispatch(bookListened(bookId));
