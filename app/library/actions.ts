@@ -101,6 +101,7 @@ declare module '../core/actions' {
     LIBRARY_SET_IS_REFRESHING: { readonly isRefreshing: boolean };
     LIBRARY_SET_ACTIVE_TAB: { readonly tabType: LibraryTab };
 
+    LIBRARY_SET_BOOK_POSITION: BookPositionRecord;
     GET_BOOKS_POSITION_START: undefined;
     GET_BOOKS_POSITION_SUCCESS: readonly BookPositionRecord[];
     GET_BOOKS_POSITION_FAILURE: Failure;

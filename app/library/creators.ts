@@ -1,11 +1,20 @@
 import { action, type FunctionAction } from '../core/actions';
 import { canDeleteBookFiles } from './queries';
-import type { DownloadedFileRef, FileRecord, PodcastRecord, RemovedBookRecord } from './types';
+import type {
+  BookPositionRecord,
+  DownloadedFileRef,
+  FileRecord,
+  PodcastRecord,
+  RemovedBookRecord,
+} from './types';
 
 export const librarySetFileState = (bookId: number, fileId: number, state: Partial<FileRecord>) =>
   action('LIBRARY_SET_FILE_STATE', { bookId, fileId, state });
 export const librarySetPodcastState = (podcastId: number, state: Partial<PodcastRecord>) =>
   action('LIBRARY_SET_PODCAST_STATE', { podcastId, state });
+/** What this phone has heard is the newest place of a book, also for the store as soon as it is told. */
+export const librarySetBookPosition = (position: BookPositionRecord) =>
+  action('LIBRARY_SET_BOOK_POSITION', position);
 export const libraryUpdateBookListenedLength = (bookId: number) =>
   action('LIBRARY_UPDATE_BOOK_LISTENED_LENGTH', { bookId });
 export const libraryUpdateBookRemainingDownloadedLength = (bookId: number) =>

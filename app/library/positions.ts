@@ -14,11 +14,10 @@ export function mergeBooksPosition(
     if (seen.has(position.BookId)) continue;
     seen.add(position.BookId);
     const known = merged.get(position.BookId);
-    merged.set(position.BookId, {
-      ...known,
-      ...position,
-      Date: parseDate(position.Date) ?? known?.Date ?? now,
-    });
+    const date = parseDate(position.Date) ?? known?.Date ?? now;
+    // the answer left the store before it heard of the later place on the same device
+    if (known?.Date && known.Device === position.Device && known.Date > date) continue;
+    merged.set(position.BookId, { ...known, ...position, Date: date });
   }
   return [...merged.values()];
 }

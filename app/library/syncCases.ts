@@ -53,6 +53,10 @@ export const syncCases: Cases<LibraryState> = {
   // what was told to the listener who leaves is nobody's any more
   USER_PRE_LOGOUT_COMPLETED: (library) => ({ ...library, ...nothingWaits, merging: false }),
 
+  LIBRARY_SET_BOOK_POSITION: (library, { payload }, now) => ({
+    ...library,
+    booksPosition: mergeBooksPosition(library.booksPosition, [payload], now),
+  }),
   GET_BOOKS_POSITION_START: (library) => ({ ...library, fetching: true }),
   GET_BOOKS_POSITION_SUCCESS: (library, { payload }, now) => ({
     ...library,

@@ -3,7 +3,9 @@ import { logFromJS } from '../../../plugins/remoteControls';
 import type { Commands, CommandType } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import type { StoreAccess, Tools } from '../../core/tools';
+import { librarySetBookPosition } from '../../library/creators';
 import { findBook } from '../../library/queries';
+import { appSettings } from '../../settings/queries';
 import { playerCommandStop } from '../actions';
 import { playerCommandCancelSleepTimer } from '../commands';
 import {
@@ -113,6 +115,18 @@ export function endStretch(engine: Engine, src: string, trackEnd = false): numbe
     ? getListenPositionTrackEnd(media, position, last, duration, open.StartPosition)
     : getListenPositionEnd(media, position, last, open.StartPosition);
   engine.dispatch(playerAddCurrentListenDataEnd(end, trackEnd, src));
+  const { clock } = engine.tools.phone;
+  const { deviceName } = appSettings(engine.getState());
+  if (end !== open.StartPosition)
+    engine.dispatch(
+      librarySetBookPosition({
+        BookId: bookId,
+        FileIndex: fileId,
+        FilePosition: end,
+        Date: new Date(clock.now()),
+        Device: deviceName,
+      }),
+    );
   return end;
 }
 
