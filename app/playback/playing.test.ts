@@ -4,6 +4,7 @@ import { hideModal } from '../dialogs/actions';
 import { librarySetState } from '../library/actions';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
+import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, putTracks, without, withTracks } from '../testing/books';
 import type { OpenApp, Received } from '../testing/openApp';
 import { playerCommandPause, playerCommandPlay, playerCommandResumeBook } from './actions';
@@ -15,6 +16,7 @@ import {
   playerCommandSetRate,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
+  playerCommandStartFromBookmark,
 } from './commands';
 import { playerSetSleepTimer } from './creators';
 import { playerPlayAfterSliding } from './sliding';
@@ -115,6 +117,46 @@ test.each([
       : { currentModal: null },
   );
   expect(place(app)).toEqual(asks ? [null, null, undefined] : [3, 2, 100]);
+});
+
+test.each<[string, number, Dispatchable, number | 'the start' | 'nothing']>([
+  ['the track heard last', 2, playerCommandResumeBook(3), 3],
+  ['the last track, heard last', 4, playerCommandResumeBook(3), 'the start'],
+  ['the track at which another device stands', 2, playerCommandStartBook(3, 2, 50), 3],
+  ['the first track, and the start is wanted', 1, playerCommandStartBook(3, 1, 0), 2],
+  ['a track with a bookmark', 2, playerCommandStartFromBookmark(aBook(3, []), 3, 2, 50), 'nothing'],
+])('the store has withdrawn %s (%d)', async (_what, gone, wish, expected) => {
+  const Files = aBook(3, [600, 600, 600, 600]).Files?.filter(({ Id }) => Id !== gone);
+  const heard = { files: {}, last: { bookId: 3, fileId: gone, position: 100, time: new Date(0) } };
+  const app = await openWithBooks([aBook(3, [], { Files })], {
+    'history.json': { version: 3, books: { 3: heard } },
+  });
+  await app.do(wish);
+  expect(app.state.modal.currentModal).toBe(expected === 'the start' ? 'MODAL_PLAYER_PLAY_FROM_START' : null);
+  expect(place(app)).toEqual(typeof expected === 'number' ? [3, expected, 0] : [null, null, undefined]);
+});
+
+test('its own older place is not offered as that of another device, with or without the store', async () => {
+  const book = aBook(3, Array<number>(42).fill(720));
+  const app = await openWithBooks([book]);
+  await app.do(userLogin(MARA, 'hoeren123'));
+  await app.advance(5000);
+  await withTracks(app, [book]);
+  await app.do(playerCommandStartBook(3, 22, 300));
+  await app.advance(60_000);
+  await app.do(playerCommandPause());
+  await app.do(synchronize());
+  await app.advance(1000);
+  await withTracks(app, [book]);
+  for (const isReached of [true, false]) {
+    if (!isReached) await app.shop.rule('*', { times: 0, apply: false, drop: true });
+    await app.do(playerCommandBackward());
+    await app.advance(1000);
+    await app.do(playerCommandPause());
+    await app.do(playerCommandResumeBook(3));
+    expect(app.state.modal.currentModal).toBeNull();
+    expect(app.state.player.playing).toBe(true);
+  }
 });
 
 const thrice = (press: Dispatchable) => [press, press, press];

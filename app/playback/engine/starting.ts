@@ -13,6 +13,7 @@ import {
   playerCommandRelease,
   playerCommandSetRate,
   playerCommandStartBook,
+  playerCommandStartFromBookmark,
   playerCommandStopSample,
 } from '../commands';
 import { playerPodcastPlaylistEmpty, playerSetState, playerSetWaitingFor } from '../creators';
@@ -81,11 +82,16 @@ export const startingCommands: WorkTable = {
   PLAYER_COMMAND_START_BOOK({ bookId, fileId, position = 0 }, state, engine) {
     const { dispatch } = engine;
     const { library, player, settings } = state;
+    const book = findBook(library, bookId);
+    const file = getFile(book, fileId);
+    if (book?.Files?.length && !file) {
+      // the store has withdrawn the track: the book goes on behind it
+      const next = book.Files.find(({ Id }) => Id > fileId);
+      return dispatch(next ? playerCommandStartBook(bookId, next.Id, 0) : playFromStart(bookId));
+    }
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     if (player.podcastPlaylist.episodes.length) dispatch(playerPodcastPlaylistEmpty());
     cancelFadeOut(engine);
-    const book = findBook(library, bookId);
-    const file = getFile(book, fileId);
     if (!file?.Downloaded) giveUpSeeking(engine);
     if (book && !book.Files)
       return loadFilesFirst(engine, bookId, () => dispatch(playerCommandStartBook(bookId, fileId, position)));
@@ -135,10 +141,16 @@ export const startingCommands: WorkTable = {
     soundFrom(engine, position);
   },
 
-  PLAYER_COMMAND_START_FROM_BOOKMARK({ book, bookId, fileId, position }, _state, { dispatch }) {
-    const file = getFile(book, fileId);
-    if (book.Files?.length && !file) return;
-    if (file && !file.Downloaded && !book.DownloadRequested)
+  PLAYER_COMMAND_START_FROM_BOOKMARK({ book, bookId, fileId, position }, { library }, engine) {
+    const { dispatch } = engine;
+    const { Files } = findBook(library, bookId) ?? book;
+    if (!Files) {
+      const again = () => dispatch(playerCommandStartFromBookmark(book, bookId, fileId, position));
+      return loadFilesFirst(engine, bookId, again);
+    }
+    const file = Files.find(({ Id }) => Id === fileId);
+    if (!file) return; // what was marked is gone
+    if (!file.Downloaded && !book.DownloadRequested)
       return dispatch(downloadFileAndPlay(bookId, fileId, position));
     dispatch(playerCommandStartBook(bookId, fileId, position));
   },
