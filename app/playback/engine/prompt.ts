@@ -18,7 +18,8 @@ const VIBRATION = 350; // ms
 /** A book of the subscription plays: its seconds belong to the present period, and somebody should be listening. */
 export function continueSubscription({ dispatch, getState, plusTimerInterval, tools }: Engine): void {
   const { library, player, plus, settings } = getState();
-  if (player.samplePlaying || !findBook(library, player.bookId)?.IsPlus) return;
+  if (player.samplePlaying) return;
+  if (!findBook(library, player.bookId)?.IsPlus) return dispatch(playerCommandCancelPlusTimer());
   const begun = beginningPeriod(plus, tools.phone.clock.now());
   if (begun) dispatch(resetListenedSeconds(begun, plus.listenedSecondsId, plus.listenedSeconds));
   if (settings.user.usePlusTimer && !plusTimerInterval) dispatch(playerCommandSetupPlusTimer());
