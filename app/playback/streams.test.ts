@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { hideModal } from '../dialogs/actions';
+import { librarySetPodcastState } from '../library/creators';
+import { getPlaylistControl } from '../screens/library/tiles';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';
@@ -59,11 +61,20 @@ test('the new episodes of a podcast play in turn, and a pause tells the place in
   expect(app.state.player).toMatchObject({ loaded: false, podcastPlaylist: { episodes: [] } });
 });
 
-test('to sleep with this episode: no second one is asked for, and the next book plays on past its first track', async () => {
+test('to sleep with this episode: no second one is asked for, a new one is offered, a book plays past its first track', async () => {
+  const offered = () =>
+    getPlaylistControl(
+      app.state.library.podcasts.find(({ Id }) => Id === 12)!,
+      app.state,
+    );
+  expect(offered()).toBe('start');
   await app.do(getPodcastPlaylist(12), playerSetSleepTimer(TIMER_CURRENT_FILE));
+  expect(offered()).toBe('pause');
   await app.advance(5 * MINUTE);
   expect(await asked('/PodcastPlay/')).toHaveLength(1);
   expect(app.state.player).toMatchObject({ loaded: false, timer: null });
+  await app.do(librarySetPodcastState(12, { NewEpisodeCount: 1 }));
+  expect(offered()).toBe('start');
   await app.do(playerCommandStartBook(3, 1, 595));
   await app.advance(10_000);
   expect(app.state.player).toMatchObject({ fileId: 2, playing: true });
@@ -137,6 +148,15 @@ test('a book of the subscription pauses after 30 minutes, and its seconds count'
     expect(app.phone.test.seen.vibrations).toHaveLength(round + 1);
     await app.do(playerCommandSetupPlusTimer(), playerCommandPlay(), hideModal());
   }
+});
+
+test('nobody is asked whether he still listens to a book of his own, also after one of the subscription', async () => {
+  await app.do(settingsSetState({ usePlusTimer: true }), playerCommandStartBook(11, 1, 0));
+  await app.advance(25 * MINUTE);
+  await app.do(playerCommandStartBook(3, 1, 0));
+  await app.advance(10 * MINUTE);
+  expect(app.state.player).toMatchObject({ bookId: 3, playing: true });
+  expect(app.state.modal.currentModal).toBeNull();
 });
 
 test('a stretch cut off by a kill counts once, however often the app starts before it reaches the store', async () => {

@@ -5,6 +5,7 @@ import { HEARD_TO_THE_END } from '../../library/filtering';
 import { getDownloadProgressTitle, progressRemainingShort } from '../../library/progress';
 import { getBadgeTitle, getBookState, getFirstPerson, getNameByCount } from '../../library/queries';
 import type { BookRecord, PodcastRecord } from '../../library/types';
+import { episodeKey, playlistKey } from '../../playback/queries';
 import type { TranslationTable } from '../../words/types';
 
 /** What a tile's round button does; "start" for what is not in the player yet. */
@@ -139,9 +140,12 @@ export function getPlaylistControl(
   { Id, NewEpisodeCount }: PodcastRecord,
   { player }: RootState,
 ): TileControl {
-  const { playing, episodeId, fetching, podcastPlaylist } = player;
-  if (podcastPlaylist.podcastId === Id) return episodeId ? (playing ? 'pause' : 'play') : 'none';
-  return NewEpisodeCount && !fetching[`PODCAST_PLAYLIST${Id}`] ? 'start' : 'none';
+  const { playing, episodeData, episodeId, fetching, podcastPlaylist } = player;
+  if (episodeId && podcastPlaylist.podcastId === Id) return playing ? 'pause' : 'play';
+  const isComing =
+    fetching[playlistKey({ podcastId: Id })] ||
+    (episodeData.podcastId === Id && fetching[episodeKey(episodeData)]);
+  return NewEpisodeCount && !isComing ? 'start' : 'none';
 }
 
 function getPodcastTile(podcast: PodcastRecord, state: RootState, addresses: Addresses): Tile {
