@@ -8,6 +8,7 @@ import { playerCommandResumeBook } from '../playback/actions';
 import { playerCommandStartBook, playerCommandStartFromDownload } from '../playback/commands';
 import { userLogin } from '../session/actions';
 import { settingsSetValue } from '../settings/actions';
+import { synchronize } from '../synchronization/actions';
 import { askedTracks, openSignedIn, tracksOnPhone, until, withLateAborts } from '../testing/downloads';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
@@ -109,6 +110,32 @@ test.each<[string, { sounds?: number; from: number; place: number }]>([
   await app.advance(1000);
   expect(media.created.at(-1)!.position).toBeCloseTo(told.place + 1);
   expect(await expectAgreement(app)).toHaveLength(9);
+});
+
+test('A preview that is bought while it plays goes on as the book, which can then be finished', async () => {
+  const app = await openSignedIn();
+  const { media } = app.phone.test;
+  const first = 'file:///persistent/10/1.mp3';
+  media.length(first, 45);
+  await app.do(start(10));
+  await until(app, isIdle(app));
+  await app.do(playerCommandStartBook(10, 1, 0));
+  await app.advance(20_000);
+  await app.shop.control('PUT', `accounts/${MARA}/books/10`, {});
+  await app.do(synchronize());
+  await until(app, () => !bookOf(app, 10).IsSample);
+  await app.advance(30_000);
+  const { waiting } = app.state.modal; // for the dialog after the preview
+  expect(waiting).toMatchObject([{ data: { bookId: 10, fileId: 1, position: 44.5 } }]);
+
+  media.length(first, 300);
+  await app.do(hideModal(), playerCommandStartFromDownload(10, 1, 44.5));
+  await until(app, isIdle(app));
+  expect(app.state.player).toMatchObject({ bookId: 10, fileId: 1, playing: true });
+  media.length('file:///persistent/10/4.mp3', 300);
+  await app.do(playerCommandStartBook(10, 4, 200));
+  await app.advance(60_000);
+  expect(bookOf(app, 10).Listened).toBe(true);
 });
 
 test('Stopped books go on later with what is missing, the one in transfer remembered as the last', async () => {
