@@ -1,71 +1,98 @@
 import { expect, test } from 'vitest';
-import type { Action, Dispatchable } from '../core/actions';
-import type { RootState } from '../core/state';
-import { settings } from '../settings/slice';
+import type { Dispatchable } from '../core/actions';
+import { downloaderCommandStartBook } from '../downloads/actions';
+import { playerCommandPause } from '../playback/actions';
+import { playerCommandStartBook } from '../playback/commands';
+import { playerSetEpisodeData } from '../playback/creators';
+import { getEpisodePlayUrl } from '../playback/requests';
+import { settingsSetState } from '../settings/actions';
 import type { UserSettings } from '../settings/types';
-import { kidsMode } from './slice';
+import { aBook, openWithBooks, without, withTracks } from '../testing/books';
+import { openSignedIn, until } from '../testing/downloads';
+import type { OpenApp } from '../testing/openApp';
 import { enterKidsMode, exitKidsMode } from './switching';
 
-const now = new Date(0);
-const nothing = { type: '' } as unknown as Action;
-const wholeBook = { Id: 3, ChildSuitable: true, DownloadedLength: 600, TotalLength: 600 };
+const forChildren = { ChildSuitable: true };
+const books = [
+  aBook(1, [600], forChildren),
+  aBook(2, [600], { ...forChildren, IsSample: true }),
+  without(aBook(3, [600, 600], forChildren), 2),
+  aBook(4, [600]),
+];
+const EPISODE = 'http://localhost/media/streams/episode-12002.mp3';
 
-/** The app as far as kids mode changes it, with what it has asked of the others. */
-function appWith(user: Partial<UserSettings>, player: object = {}, books: object[] = [wholeBook]) {
-  const initial = settings(undefined, nothing, now);
-  let state = {
-    settings: { ...initial, user: { ...initial.user, ...user } },
-    kidsMode: kidsMode(undefined, nothing, now),
-    library: { books, currentItem: null },
-    downloader: { downloading: false },
-    player,
-  } as unknown as RootState;
-  const asked: string[] = [];
-  const dispatch = (action: Dispatchable) => {
-    if (typeof action === 'function') return void action(dispatch, () => state, undefined as never);
-    asked.push(action.type);
-    state = {
-      ...state,
-      settings: settings(state.settings, action as Action, now),
-      kidsMode: kidsMode(state.kidsMode, action as Action, now),
-    };
-  };
-  return {
-    dispatch,
-    asked,
-    get user() {
-      return state.settings.user;
-    },
-    get isActive() {
-      return state.kidsMode.isActive;
-    },
-  };
-}
+const sounding = ({ phone }: OpenApp) => phone.test.media.created.find(({ playing }) => playing);
+const shown = ({ state }: OpenApp) => state.library.groups.flatMap(({ items }) => items.map(({ id }) => id));
 
-test.each([
+test.each<[Partial<UserSettings>]>([
   [{ viewType: 'LIST_VIEW', speed: 1.5, bookFilter: 'D' }],
   [{ viewType: 'GRID_VIEW', speed: 1, bookFilter: 'U' }],
   [{ viewType: 'LIST_VIEW', speed: 1, bookFilter: 'U', speedType: 'SPEED_TYPE_PRIVATE' }],
-] as [Partial<UserSettings>][])(
-  'a child gets the grid at normal speed, the parent gets back %o',
-  (before) => {
-    const app = appWith(before);
-    app.dispatch(enterKidsMode());
-    expect(app.isActive).toBe(true);
-    expect(app.user).toMatchObject({ viewType: 'GRID_VIEW', speed: 1, bookFilter: 'KIDS' });
-    app.dispatch(exitKidsMode());
-    expect(app.isActive).toBe(false);
-    expect(app.user).toMatchObject(before);
+])(
+  'a child gets the grid with its own books, and the parent gets back %o, also after a restart',
+  async (own) => {
+    const app = await openWithBooks(books, { 'settings.json': own });
+    await app.do(enterKidsMode());
+    const child = await app.restart();
+    expect(child.state.kidsMode.isActive).toBe(true);
+    expect(child.state.settings.user).toMatchObject({ viewType: 'GRID_VIEW', speed: 1, bookFilter: 'KIDS' });
+    expect(shown(child)).toEqual([1]);
+    await child.do(exitKidsMode());
+    const parent = await child.restart();
+    expect(parent.state.kidsMode.isActive).toBe(false);
+    expect(parent.state.settings.user).toMatchObject(own);
   },
 );
 
-test.each([
-  ['a book for children plays on', { loaded: true, bookId: 3 }, [wholeBook], false],
-  ['a podcast stops', { loaded: true, podcastId: 3 }, [], true],
-  ['a sample stops', { loaded: true, bookId: 3 }, [{ ...wholeBook, IsSample: true }], true],
-  ['a book with a missing track stops', { bookId: 3 }, [{ ...wholeBook, DownloadedLength: 599 }], true],
-])('when kids mode begins, %s', (_name, player, books, stops) => {
-  const app = appWith({}, player, books);
-  app.dispatch(enterKidsMode());
-  expect(app.asked.includes('PLAYER_COMMAND_STOP')).toBe(stops);
+test.each<[string, Dispatchable[], boolean]>([
+  ['a book for children plays on', [playerCommandStartBook(1, 1, 0)], true],
+  ['a preview stops', [playerCommandStartBook(2, 1, 0)], false],
+  ['a book with a missing track stops', [playerCommandStartBook(3, 1, 0)], false],
+  ['a book for adults stops', [playerCommandStartBook(4, 1, 0)], false],
+  [
+    'a podcast stops',
+    [playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), getEpisodePlayUrl(12002, 12)],
+    false,
+  ],
+])('when kids mode begins, %s', async (_what, start, playsOn) => {
+  const app = await openWithBooks(books);
+  app.phone.test.media.length(EPISODE, 40);
+  await app.do(...start);
+  await app.advance(1000);
+  expect(sounding(app)).toBeDefined();
+  await app.do(enterKidsMode());
+  await app.advance(1000);
+  expect([Boolean(sounding(app)), app.state.player.loaded]).toEqual([playsOn, playsOn]);
+});
+
+test('when kids mode begins, downloads stop', async () => {
+  const app = await openSignedIn();
+  await app.shop.rule('/File/*', { hold: true });
+  await app.do(downloaderCommandStartBook(1));
+  await until(app, () => app.state.downloader.isFileDownloading);
+  await app.do(enterKidsMode());
+  expect(app.state.downloader).toMatchObject({ downloading: false, bookQueue: [] });
+});
+
+test.each<[string, Partial<UserSettings>, number]>([
+  ['one speed for all', {}, 1.5],
+  ['a speed for each title', { speedType: 'SPEED_TYPE_PRIVATE', speeds: { 1: 2, 4: 1.5 } }, 2],
+])('with %s a child hears at normal speed, and after it the book sounds and counts at %d', async (...row) => {
+  const [, own, speed] = row;
+  const app = await openWithBooks(books);
+  await app.do(settingsSetState({ speed: 1.5, ...own }), playerCommandStartBook(4, 1, 0));
+  await app.do(enterKidsMode());
+  await withTracks(app, books);
+  await app.do(playerCommandStartBook(1, 1, 0));
+  await app.advance(10_000);
+  expect(sounding(app)?.rate).toBe(1);
+  await app.do(exitKidsMode());
+  expect(sounding(app)?.rate).toBe(speed);
+  await app.advance(10_000);
+  await app.do(playerCommandPause());
+  expect(app.state.player.listensData).toMatchObject([
+    { BookId: 1, Rate: 1, StartPosition: 0, StopPosition: 10 },
+    { BookId: 1, Rate: speed, StartPosition: 10, StopPosition: 10 + 10 * speed },
+  ]);
+  expect(app.state.settings.user.speed).toBe(speed);
 });

@@ -54,7 +54,10 @@ export const enterKidsMode = (): FunctionAction => (dispatch, getState) => {
 /** Gives the app back, with the filter, view and speed that it had. */
 export const exitKidsMode = (): FunctionAction => (dispatch, getState) => {
   const { settings, player } = getState();
-  const { kidsModePrevFilterType, kidsModePrevViewType, kidsModePrevSpeed } = settings.user;
+  const { kidsModePrevFilterType, kidsModePrevViewType, kidsModePrevSpeed, speeds, speedType } =
+    settings.user;
+  const bookId = player.loaded ? player.bookId : null;
+  const speed = bookId && speedType === 'SPEED_TYPE_PRIVATE' ? speeds[bookId] || 1 : kidsModePrevSpeed;
 
   if (kidsModePrevFilterType) {
     dispatch(libraryFilterChange(kidsModePrevFilterType));
@@ -65,11 +68,12 @@ export const exitKidsMode = (): FunctionAction => (dispatch, getState) => {
     dispatch(librarySetView(kidsModePrevViewType));
     dispatch(clearKidsModePrevViewType());
   }
-  if (kidsModePrevSpeed) {
-    dispatch(settingsSetState({ speed: kidsModePrevSpeed }));
-    if (player.loaded && player.bookId) dispatch(playerCommandSetRate(kidsModePrevSpeed));
+  if (kidsModePrevSpeed && speed) {
+    dispatch(settingsSetState({ speed }));
     dispatch(clearKidsModePrevSpeed());
   }
   dispatch(accountSetTab('SETTINGS'));
   dispatch(action('EXIT_KIDS_MODE'));
+  // only now: in kids mode everything is heard, and told to the store, at normal speed
+  if (kidsModePrevSpeed && speed && bookId) dispatch(playerCommandSetRate(speed));
 };
