@@ -1,6 +1,8 @@
 // What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 import { action, request, command, type FunctionAction } from '../core/actions';
 import { isRecord } from '../core/json';
+import { errorNotice } from '../notices/actions';
+import { getConnectionType, NONE } from '../server/connection';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
@@ -116,18 +118,31 @@ interface ListenEnd {
 export const playerToggleShouldSyncListensData = (shouldSync: boolean) =>
   action('PLAYER_TOGGLE_SHOULD_SYNC_LISTENS_DATA', { shouldSync });
 
+/** Says why an episode that is wanted can't be had, if it is the phone that is not connected. */
+export const tellWithoutNetwork =
+  (): FunctionAction =>
+  (dispatch, _getState, { phone }) => {
+    if (getConnectionType(phone.network) === NONE) dispatch(errorNotice('mobileNoNetwork', 3000));
+  };
+
 /** The new episodes of a podcast, or of all subscribed ones. */
-export const getPodcastPlaylist = (podcastId?: number) =>
-  request('GET_PODCAST_PLAYLIST', {
-    url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
-    body: { podcastId },
-    accepts: isRecord,
-    actions: {
-      start: 'GET_PODCAST_PLAYLIST_START',
-      success: 'GET_PODCAST_PLAYLIST_SUCCESS',
-      failure: 'GET_PODCAST_PLAYLIST_FAILURE',
-    },
-  });
+export const getPodcastPlaylist =
+  (podcastId?: number): FunctionAction =>
+  (dispatch) => {
+    if (podcastId) dispatch(tellWithoutNetwork());
+    dispatch(
+      request('GET_PODCAST_PLAYLIST', {
+        url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
+        body: { podcastId },
+        accepts: isRecord,
+        actions: {
+          start: 'GET_PODCAST_PLAYLIST_START',
+          success: 'GET_PODCAST_PLAYLIST_SUCCESS',
+          failure: 'GET_PODCAST_PLAYLIST_FAILURE',
+        },
+      }),
+    );
+  };
 
 /** Reports what was heard; a record travels in one request at a time. */
 export const syncListensData = (): FunctionAction => (dispatch, getState, tools) => {

@@ -139,6 +139,14 @@ test.each<[string, Dispatchable[], number]>([
   expect(media(app).some(({ playing }) => playing)).toBe(false);
 });
 
+test('a pause that is pressed during a call holds after it', async () => {
+  const app = await openWithBooks([book]);
+  await app.do(playerCommandStartBook(3, 1, 100));
+  for (const command of ['RINGING', 'PAUSE', 'IDLE']) app.phone.test.remote(command);
+  await app.advance(1000);
+  expect(media(app).some(({ playing }) => playing)).toBe(false);
+});
+
 test('a call pauses, its end plays on; a track that was waited for stays silent after the sleep timer', async () => {
   const missing = without(book, 3);
   const app = await openWithBooks([missing]);

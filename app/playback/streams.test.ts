@@ -102,6 +102,12 @@ test.each([
   app.phone.test.set.network = network;
   await app.do(playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), getEpisodePlayUrl(12002, 12));
   expect(app.state.notification.current).toMatchObject({ translation });
+  if (network === 'none') {
+    await app.advance(3000);
+    await app.shop.rule('*', { apply: false, drop: true });
+    await app.do(getPodcastPlaylist(12));
+    expect(app.state.notification.current).toMatchObject({ translation });
+  }
   await app.advance(3000);
   expect(app.state.notification.current).toBeNull();
   expect(app.state.player).toMatchObject({ bookId: 3, playing: true });

@@ -8,6 +8,7 @@ import {
   playerCommandStartPodcastPlaylist,
   playerToggleShouldSyncListensData,
   syncListensData,
+  tellWithoutNetwork,
 } from '../playback/actions';
 import { isEpisodeMissed } from '../playback/queries';
 import { addListenedSeconds } from '../subscription/actions';
@@ -50,6 +51,7 @@ export function getPodcastPlaylistDependencies({ player }: RootState): readonly 
 export const playbackRules: FollowUps = {
   GET_EPISODE_PLAY_URL_SUCCESS: [playerCommandStartPodcastEpisode],
   GET_EPISODE_PLAY_URL_FAILURE: [
+    tellWithoutNetwork,
     ({ player }) => isEpisodeMissed(player) && playerCommandPodcastPlaylistPlayNextEpisode(),
   ],
   GET_PODCAST_PLAYLIST_SUCCESS: getPodcastPlaylistDependencies,

@@ -9,28 +9,51 @@ import {
 import { playerSetState } from '../creators';
 import { log, type Engine } from './engine';
 
+/** What is about to happen, and how the player stands before it. */
+function logState(engine: Engine, what: string): void {
+  const { interrupted, playing, position } = engine.getState().player;
+  log(
+    engine,
+    `${what}: playing ${playing}, interrupted ${interrupted}, media at ${engine.media?._position ?? 'N/A'}, player at ${position}`,
+  );
+}
+
 /** Another sound, such as a call, takes over; what played before it plays on after it. */
-function beginInterruption({ dispatch, getState }: Engine): void {
+function beginInterruption(engine: Engine): void {
+  const { dispatch, getState } = engine;
   const { interrupted, playing } = getState().player;
+  logState(engine, 'Interruption begins');
   if (!playing) return;
   if (!interrupted) dispatch(playerSetState({ interrupted: true }));
   dispatch(playerCommandPause());
 }
 
-function endInterruption({ dispatch, getState }: Engine, shouldResume = true): void {
+function endInterruption(engine: Engine, shouldResume = true): void {
+  const { dispatch, getState } = engine;
   const { interrupted, playing } = getState().player;
+  logState(engine, `Interruption ends, to play on: ${shouldResume}`);
   if (!interrupted) return;
   dispatch(playerSetState({ interrupted: false }));
-  if (!playing && shouldResume) dispatch(playerCommandPlay());
+  if (playing) return;
+  log(engine, shouldResume ? 'Plays on after the interruption' : 'Stays paused after the interruption');
+  if (shouldResume) dispatch(playerCommandPlay());
 }
 
-function pause({ dispatch, getState }: Engine): void {
-  if (getState().player.playing) dispatch(playerCommandPause());
+function pause(engine: Engine): void {
+  const { dispatch, getState } = engine;
+  const { interrupted, playing } = getState().player;
+  if (interrupted) dispatch(playerSetState({ interrupted: false })); // nor does it play on after the call
+  if (!playing) return;
+  log(engine, 'Paused from outside');
+  dispatch(playerCommandPause());
 }
 
-function play({ dispatch, getState }: Engine): void {
+function play(engine: Engine): void {
+  const { dispatch, getState } = engine;
   const { bookId, episodeId, interrupted, playing } = getState().player;
-  if (!playing && (bookId || episodeId) && !interrupted) dispatch(playerCommandPlay());
+  if (playing || !(bookId || episodeId) || interrupted) return;
+  log(engine, 'Played from outside');
+  dispatch(playerCommandPlay());
 }
 
 /** What the keys of the lock screen and of a headset do, and what a call does. */
@@ -62,11 +85,7 @@ function answer(engine: Engine, command: unknown): void {
       engine,
       `Received unexpected data type from remote controls callback: ${JSON.stringify(command)}`,
     );
-  const { interrupted, playing, position } = engine.getState().player;
-  log(
-    engine,
-    `${command}: playing ${playing}, interrupted ${interrupted}, media at ${engine.media?._position ?? 'N/A'}, player at ${position}`,
-  );
+  logState(engine, command);
   if (isKnown(command)) answers[command](engine);
   else console.log(`UNKNOWN CALLBACK ACTION ${command}`);
 }
