@@ -14,6 +14,7 @@ import {
   LIBRARY,
   LISTEN,
   MESSAGES,
+  PLACES,
   PLAYBACK,
   PLUS,
   PODCASTS,
@@ -25,6 +26,8 @@ import { isRecord } from './core/json';
 import { fetchTheRest } from './core/later';
 import { createSaving } from './core/saving';
 import type { Tools } from './core/tools';
+import { withRecentPlaces } from './history/places';
+import type { HistoryLastPosition } from './history/types';
 import { loadBooks } from './library/files';
 import { loadMigrations, needsTrackLists, runMigrations } from './migrations/run';
 import { withUids } from './playback/queries';
@@ -134,7 +137,9 @@ async function gather(tools: Tools): Promise<Configurations> {
     tools,
   );
   const app = await read<{ instanceId?: string; isUserConfirmed?: boolean }>(APP, {});
-  const history = await read<Configurations['history']>(HISTORY, {});
+  const wholeHistory = await read<Configurations['history']>(HISTORY, {});
+  const places = await read<readonly HistoryLastPosition[]>(PLACES, []);
+  const history = withRecentPlaces(wholeHistory, places.filter(isRecord));
   const messages = await read<Configurations['messages']>(MESSAGES, []);
   // an older version kept a record of bookmarks; it is converted before the start
   const bookmarks = await read<Configurations['bookmarks']>(BOOKMARKS, [], (content) =>

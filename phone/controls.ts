@@ -30,6 +30,7 @@ export interface TestControls {
     text(address: string): string | null; // null: there is no such file
     all(): readonly string[];
     readonly writes: readonly string[]; // addresses of finished writes, in order
+    readonly written: ReadonlyMap<string, number>; // bytes so far, by address, the debug log's too
     hold(address: string): Stop; // writes of this file wait until the Stop is called
     fail(
       step: 'openRoot' | 'find' | 'list' | 'open' | 'read' | 'write' | 'remove',

@@ -337,7 +337,7 @@ print(
   String(await rowsDrawn(listening, watched)),
 );
 print(
-  'Written into the list of 2000 books in an hour of listening',
+  'Written in an hour of listening to one of 2000 books, all files',
   `${((await writtenInAnHour()) / 1e6).toFixed(0)} MB`,
 );
 

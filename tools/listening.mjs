@@ -87,9 +87,8 @@ export const lostByKill = (/** @type {Page} */ page) =>
       await new Promise((goOn) => setTimeout(goOn, Math.random() * 200));
       const { currentTime } = Reflect.get(window, 'listening').sound;
       try {
-        const text = await (await (await folder.getFileHandle('history.json')).getFile()).text();
-        const { books, lastBookId } = JSON.parse(text);
-        lost.push(currentTime - books[lastBookId].last.position);
+        const text = await (await (await folder.getFileHandle('places.json')).getFile()).text();
+        lost.push(currentTime - JSON.parse(text)[0].position);
       } catch {
         // the app has replaced the file meanwhile
       }
@@ -106,14 +105,14 @@ export async function rowsDrawn(/** @type {Page} */ page, /** @type {number} */ 
   return /** @type {Promise<number>} */ (page.evaluate(() => Reflect.get(window, 'listening').needlessly));
 }
 
-/** Bytes written into the list of 2,000 books in an hour of listening, on a phone in memory. */
+/** Bytes written in an hour of listening to one of 2,000 books, on a phone in memory. */
 export async function writtenInAnHour() {
   const unregister = register();
   const { error, log, warn } = console;
   console.error = console.log = console.warn = () => {};
   try {
     const { listenForAnHour } = await import('../app/testing/hour.ts');
-    return (await listenForAnHour()).written;
+    return Object.values((await listenForAnHour()).written).reduce((sum, bytes) => sum + bytes);
   } finally {
     Object.assign(console, { error, log, warn });
     await unregister();

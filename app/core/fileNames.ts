@@ -3,6 +3,7 @@ export const MIGRATIONS = 'migrations.json';
 export const BOOKS = 'books.json';
 export const APP = 'app.json';
 export const HISTORY = 'history.json';
+export const PLACES = 'places.json'; // the newest part of the history, written while something plays
 export const CREDENTIALS = 'credentials.json';
 export const MESSAGES = 'messages.json';
 export const BOOKMARKS = 'bookmarks.json';
@@ -22,6 +23,7 @@ export const stateFiles = [
   BOOKS,
   APP,
   HISTORY,
+  PLACES,
   CREDENTIALS,
   MESSAGES,
   BOOKMARKS,

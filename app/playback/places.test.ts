@@ -3,9 +3,9 @@ import { createMemoryPhone } from '../../phone/memory';
 import type { Dispatchable } from '../core/actions';
 import type { HistoryRecord } from '../history/types';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
-import type { OpenApp } from '../testing/openApp';
 import { drawn } from '../testing/drawn';
 import { listenForAnHour } from '../testing/hour';
+import type { OpenApp } from '../testing/openApp';
 import { withSlowMedia } from '../testing/slowMedia';
 import {
   playerCommandEndListenDataWithHistory,
@@ -113,10 +113,10 @@ test('200 quick changes between two books: no place at which a book did not soun
     expect(StopPosition - StartPosition).toBeLessThan((Number(Stop) - Number(Start)) / 1000 + 0.3);
 });
 
-test('an hour of listening writes the list of 2,000 books sparingly, and a pause writes it at once', async () => {
+test('an hour of listening writes little beside 2,000 books, and a pause writes their list at once', async () => {
   const { app, written } = await listenForAnHour();
   expect(app.state.player.fileId).toBe(6);
-  expect(written).toBeLessThan(120_000_000);
+  expect(Object.values(written).reduce((sum, bytes) => sum + bytes)).toBeLessThan(20_000_000);
   await app.do(playerCommandPause());
   expect((app.file('books.json') as { rl: number; ll: number }[])[0]).toMatchObject({ rl: 310, ll: 3590 });
 });

@@ -21,26 +21,43 @@ const actionToSaveBookFiles: Readonly<Record<string, Selection>> = {
   LIBRARY_SET_FILE_STATE: (book, { bookId }: { bookId: number }) => book.Id === bookId,
 };
 
-/** What changes with every second of listening, or once for each cover, may reach the list of books later. */
-const patientProps: ReadonlySet<string> = new Set<keyof BookRecord>([
-  'RemainingLength',
-  'ImagePath',
-  'ImageLocalPath',
-  'Color', // never saved
-]);
-const mayWait = (action: Action): boolean =>
-  action.type === 'LIBRARY_SET_BOOK_STATE' &&
-  Object.keys(action.payload.state).every((prop) => patientProps.has(prop));
+/** Bytes a second that the list of books may take on average for changes that can wait. */
+const FOR_COVERS = 20_000;
+const FOR_LISTENING = 1000; // after a kill the history tells the rest
+
+/** What changes once for each cover, and with every second or track of listening. */
+const patientProps: Readonly<Record<string, number>> = {
+  ImagePath: FOR_COVERS,
+  ImageLocalPath: FOR_COVERS,
+  Color: FOR_COVERS, // never saved
+  RemainingLength: FOR_LISTENING,
+  LastListenedFile: FOR_LISTENING,
+} satisfies { [K in keyof BookRecord]?: number };
+
+/** How patiently the list of books may wait for a change; nothing: it is written at once. */
+function getPatience(action: Action): number | undefined {
+  if (action.type === 'LIBRARY_SET_FILE_STATE')
+    return Object.keys(action.payload.state).join() === 'Listened' ? FOR_LISTENING : undefined;
+  if (action.type !== 'LIBRARY_SET_BOOK_STATE') return undefined;
+  const rates = Object.keys(action.payload.state).map((prop) => patientProps[prop] ?? Infinity);
+  const fastest = Math.max(...rates);
+  return fastest < Infinity ? fastest : undefined;
+}
+
+/** Whether a stretch of listening has ended and the next track does not simply follow. */
+const endsListening = (action: Action, { player }: RootState): boolean =>
+  action.type === 'PLAYER_ADD_CURRENT_LISTEN_DATA_END' && !(action.payload.trackEnd && player.playing);
 
 interface Save {
   readonly action?: Action; // none: only what has waited is written
   readonly state: RootState;
   readonly snapshot: number;
+  readonly onlyTracks?: boolean; // the list of books waits
 }
 
 async function saveBookAndPodcastData(
   file: typeof BOOKS | typeof PODCASTS,
-  { action, state, snapshot }: Save,
+  { action, state, snapshot, onlyTracks = false }: Save,
   { dispatch }: StoreAccess,
   { saving, fail }: Tools,
   booksSave: SparingSave,
@@ -48,7 +65,7 @@ async function saveBookAndPodcastData(
   const select = (action && actionToSaveBookFiles[action.type]) ?? (() => false);
   const items =
     file === BOOKS
-      ? getBooksAndFilesSaveData(state.library.books, true, select, action?.payload as never)
+      ? getBooksAndFilesSaveData(state.library.books, !onlyTracks, select, action?.payload as never)
       : getPodcastsSaveData(state.library.podcasts, true);
   const merging = action?.type === 'MERGE_LIBRARY';
   if (merging) dispatch(librarySetState({ merging: false }));
@@ -90,7 +107,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   return (next) => (action) => {
     next(action);
     const taken = action as Action;
-    if (taken.type === 'PLAYER_ADD_CURRENT_LISTEN_DATA_END') booksSave.now();
+    if (endsListening(taken, store.getState())) booksSave.now();
     const files = saves[taken.type];
     if (!files) return;
     const { saving, fail } = tools;
@@ -99,8 +116,11 @@ export const persistenceMiddleware: Handler = (store, tools) => {
       saving.drop(bookLists);
       saving.release();
     }
-    if (mayWait(taken)) return booksSave.later();
-    if (files.includes(BOOKS)) booksSave.replaced();
-    saveAll({ action: taken, state: store.getState(), snapshot: saving.nextSnapshot() }, files).catch(fail);
+    const patience = getPatience(taken);
+    if (patience) booksSave.later(patience);
+    else if (files.includes(BOOKS)) booksSave.replaced();
+    if (taken.type === 'LIBRARY_SET_BOOK_STATE' && patience) return;
+    const save = { action: taken, state: store.getState(), snapshot: saving.nextSnapshot() };
+    saveAll({ ...save, onlyTracks: patience !== undefined }, files).catch(fail);
   };
 };

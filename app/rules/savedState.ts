@@ -9,12 +9,14 @@ import {
   LISTEN,
   MESSAGES,
   MIGRATIONS,
+  PLACES,
   PLAYBACK,
   PLUS,
   SETTINGS,
 } from '../core/fileNames';
 import { encryptPassword } from '../core/password';
 import type { RootState } from '../core/state';
+import { recentPlaces } from '../history/places';
 import { getHistorySaveData } from '../history/queries';
 import { appSettings } from '../settings/queries';
 import { getPersistedPlusValues } from '../subscription/queries';
@@ -29,6 +31,7 @@ export const fileToStateFunction: Readonly<Record<string, (state: RootState) => 
   }),
   [MIGRATIONS]: ({ migration }) => migration.migrations,
   [HISTORY]: ({ history }) => getHistorySaveData(history),
+  [PLACES]: ({ history }) => recentPlaces(history),
   [CREDENTIALS]: (state) => {
     const { login, password, name } = state.user;
     const pass = password ? encryptPassword(password, appSettings(state).credentialKey) : null;

@@ -1,11 +1,8 @@
 import type { Clock, Stop } from '../../phone';
 
-/** Bytes a second that a file may take on average while nothing but small changes ask for it. */
-const ALLOWED = 20_000;
-
 export interface SparingSave {
-  /** The file is to be written, when it has not cost too much lately. */
-  later(): void;
+  /** The file is to be written as soon as it costs no more than so many bytes a second since the last time. */
+  later(allowed: number): void;
   /** Writes what waits. */
   now(): void;
   /** What waits is part of another save of the same file. */
@@ -18,6 +15,8 @@ export interface SparingSave {
 export function createSparingSave(clock: Clock, write: () => void): SparingSave {
   let waiting: Stop | null = null;
   let due = 0; // ms since 1970
+  let last = 0; // ms since 1970: when it was written
+  let length = 0; // of what was written then
 
   function replaced() {
     waiting?.();
@@ -29,14 +28,18 @@ export function createSparingSave(clock: Clock, write: () => void): SparingSave 
     write();
   }
   return {
-    later() {
-      waiting ??= clock.after(Math.max(0, due - clock.now()), now);
+    later(allowed) {
+      const time = last + (length / allowed) * 1000;
+      if (waiting && due <= time) return;
+      waiting?.();
+      due = time;
+      waiting = clock.after(Math.max(0, due - clock.now()), now);
     },
     now,
     replaced,
     counted(text) {
-      const length = text.reduce((sum, piece) => sum + piece.length, 0);
-      due = clock.now() + (length / ALLOWED) * 1000;
+      length = text.reduce((sum, piece) => sum + piece.length, 0);
+      last = clock.now();
       return text;
     },
   };

@@ -46,6 +46,7 @@ export async function openUsed(scenario: ScenarioName = 'small'): Promise<OpenAp
       books: { 1: { files: { 1: 1 }, last: { bookId: 1, fileId: 2, position: 7, time } } },
       lastBookId: 1,
     },
+    'places.json': [{ bookId: 1, fileId: 2, position: 7, time }],
     'playback.json': { current: { bookId: 1, fileId: 2, position: 7, time } },
     'listen.json': [{ Uid: 'open', BookId: 1, FileId: 2, StartPosition: 1, Start: time }],
   });

@@ -2,7 +2,8 @@ import type { Clock, Files, Stop } from '../index';
 
 export const LOG_NAME = 'NativeAudioDebugLog.txt';
 const LIMIT = 512 * 1024; // bytes
-const WRITE_AFTER_MS = 10_000;
+/** The whole file is written anew each time, so what nobody asks for waits so many ms, or until the app pauses. */
+const WRITE_AFTER = 5 * 60_000;
 
 /** Where the log is kept; `read` gives an empty text when there is none yet. */
 export interface LogPlace {
@@ -49,7 +50,7 @@ export function createDebugLog(clock: Clock, place: LogPlace): DebugLog {
   return {
     add(line) {
       lines += `${new Date(clock.now()).toISOString()} ${cleanLine(line)}\n`;
-      timer ??= clock.after(WRITE_AFTER_MS, flush);
+      timer ??= clock.after(WRITE_AFTER, flush);
     },
     flush,
   };

@@ -5,6 +5,7 @@ import { addressOf, APP_ROOT } from '../common/names';
 import { createVolumeRamp } from '../common/volumeRamp';
 import type { TestControls } from '../controls';
 import type { AppEvents, Bridge, Files } from '../index';
+import type { MemoryFiles } from './files';
 import type { MemoryTime } from './time';
 import type { World } from './world';
 
@@ -19,12 +20,12 @@ export interface MemoryBridge {
 
 const VERSION = '1.0.0';
 
-/** `files` come back as the app's, which finds the debug log up to date in them. */
+/** The stored files come back as the app's, which finds the debug log up to date in them. */
 export function createMemoryBridge(
   time: MemoryTime,
   world: World,
   events: AppEvents,
-  files: Files,
+  stored: MemoryFiles,
   media: SoundPlayer,
 ): MemoryBridge {
   const calls: TestControls['seen']['calls'][number][] = [];
@@ -35,7 +36,7 @@ export function createMemoryBridge(
   const place = addressOf([APP_ROOT, LOG_NAME]);
   const log = createDebugLog(time, {
     read: async () => new TextDecoder().decode(world.disk.get(place) ?? undefined),
-    write: async (text) => void world.disk.set(place, new TextEncoder().encode(text)),
+    write: async (text) => stored.replace(place, text),
   });
   events.on('pause', () => void log.flush());
 
@@ -67,7 +68,7 @@ export function createMemoryBridge(
         time.later(() => ('value' in answer ? success?.(answer.value as never) : error?.(answer.reason)));
       },
     },
-    files: withDebugLog(files, log),
+    files: withDebugLog(stored.files, log),
     seen: {
       get powerLock() {
         return native.powerLock;

@@ -1,6 +1,6 @@
-import type { TestControls } from '../controls';
 import { createStoredFiles, type Kind, type Storage, type StoredFiles } from '../common/files';
 import { addressOf, APP_ROOT, fileError, pathOf, type Path } from '../common/names';
+import type { TestControls } from '../controls';
 import { FileErrorCode } from '../index';
 import type { MemoryTime } from './time';
 
@@ -14,6 +14,8 @@ export interface MemoryFiles extends StoredFiles {
   readonly disk: MemoryDisk;
   /** The memory cards that are put in: their plain paths, such as "/external-0". */
   insertCards(paths: readonly string[]): void;
+  /** Puts the new content into the file's place and counts its bytes. */
+  replace(address: string, text: string): void;
   /** Throws when a test wants this step to fail. */
   check(step: Step): void;
 }
@@ -23,6 +25,7 @@ export function createMemoryFiles(time: MemoryTime, disk: MemoryDisk = new Map()
   const failures = new Map<Step, { code: number; times: number }>();
   const holds = new Set<{ address: string; release: () => void; released: Promise<void> }>();
   const writes: string[] = [];
+  const written = new Map<string, number>();
 
   const missing = (path: Path) => fileError(FileErrorCode.NOT_FOUND, addressOf(path));
 
@@ -32,6 +35,12 @@ export function createMemoryFiles(time: MemoryTime, disk: MemoryDisk = new Map()
     failure.times -= 1;
     if (failure.times <= 0) failures.delete(step);
     throw fileError(failure.code, step);
+  }
+
+  function replace(address: string, text: string) {
+    const bytes = new TextEncoder().encode(text);
+    disk.set(address, bytes);
+    written.set(address, (written.get(address) ?? 0) + bytes.length);
   }
 
   function kindOf(path: Path): Kind | null {
@@ -87,7 +96,7 @@ export function createMemoryFiles(time: MemoryTime, disk: MemoryDisk = new Map()
       if (!disk.has(address)) throw missing(file);
       for (const hold of holds) if (hold.address === address) await hold.released;
       await new Promise<void>((resolve) => time.later(resolve)); // here a kill loses it
-      disk.set(address, new TextEncoder().encode([text].flat().join('')));
+      replace(address, [text].flat().join(''));
       writes.push(address);
     },
     async remove(path, kind) {
@@ -105,6 +114,7 @@ export function createMemoryFiles(time: MemoryTime, disk: MemoryDisk = new Map()
     ...stored,
     disk,
     check,
+    replace,
     insertCards(paths) {
       roots = [APP_ROOT, ...paths.map((path) => pathOf(path)[0]!)];
     },
@@ -122,6 +132,7 @@ export function createMemoryFiles(time: MemoryTime, disk: MemoryDisk = new Map()
       },
       all: () => [...disk.keys()].filter((address) => !address.endsWith('/')).sort(),
       writes,
+      written,
       hold(address) {
         let release = () => {};
         const released = new Promise<void>((resolve) => (release = resolve));

@@ -1,13 +1,13 @@
-import type { MemoryPhone, TestControls } from '../controls';
-import { createAppEvents } from '../common/events';
 import { createPageAddresses } from '../common/addresses';
+import { createAppEvents } from '../common/events';
+import type { MemoryPhone, TestControls } from '../controls';
 import { createMemoryBridge } from './bridge';
 import { createMemoryDownloads } from './downloads';
 import { createMemoryFiles } from './files';
 import { createHardware } from './hardware';
+import { createMemoryMedia } from './media';
 import { createNotices } from './notices';
 import { createOutside } from './outside';
-import { createMemoryMedia } from './media';
 import { createMemoryTime } from './time';
 import { createWindows } from './windows';
 import { createWorld, type World } from './world';
@@ -25,7 +25,7 @@ function start(world: World): MemoryPhone {
   const addresses = createPageAddresses(stored.version, String(time.now()));
   const transfers = createMemoryDownloads(time, stored, hardware.services.network, world.served);
   const { media, controls: mediaControls } = createMemoryMedia(time, world.lengths);
-  const { bridge, files, ...native } = createMemoryBridge(time, world, events, stored.files, media);
+  const { bridge, files, ...native } = createMemoryBridge(time, world, events, stored, media);
   const outside = createOutside(time, world, stored.files);
   const windows = createWindows(time, hardware.services.network);
   const notices = createNotices(time, world);

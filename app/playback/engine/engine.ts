@@ -25,6 +25,7 @@ export interface Engine extends StoreAccess {
   media: AudioMedia | null;
   playerInterval: Stop | null;
   endOfFile: boolean; // the playing sound's length is known
+  placeLogged: number; // ms: when the log was told last where the sound is
   /** Seconds, by book and track. */
   readonly lastFilePositions: Record<number, Record<number, number> | undefined>;
   /** Books whose end has been dealt with, a preview apart from its whole book. */
@@ -59,6 +60,7 @@ export const createEngine = (store: StoreAccess, tools: Tools): Engine => ({
   media: null,
   playerInterval: null,
   endOfFile: false,
+  placeLogged: 0,
   lastFilePositions: {},
   listenedRequests: new Set(),
   sleepTimerInterval: null,

@@ -1,7 +1,9 @@
 import { getLocalPath } from '../../core/paths';
 import { downloadFileAndPlay } from '../../dialogs/actions';
 import type { HistoryLastPosition } from '../../history/types';
+import { librarySetBookState } from '../../library/actions';
 import { libraryCommandLoadBookFiles } from '../../library/commands';
+import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import { addListenedSeconds } from '../../subscription/actions';
@@ -40,7 +42,11 @@ function takeOverPlace(engine: Engine, bookId: number): void {
     return engine.dispatch(libraryCommandLoadBookFiles(bookId, again));
   }
   const file = getFile(book, last.fileId);
-  if (file) setProgress(engine, bookId, file, last.position);
+  if (!file) return;
+  setProgress(engine, bookId, file, last.position);
+  if (book.LastListenedFile === file.Id) return;
+  engine.dispatch(librarySetBookState(bookId, { LastListenedFile: file.Id }));
+  engine.dispatch(libraryUpdateBookDownloadedForListen(bookId));
 }
 
 /** What the app has lost: the sound behind the loaded title, and the end of what was heard before a kill. */

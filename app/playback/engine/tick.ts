@@ -25,6 +25,7 @@ import { playerBookListened } from '../requests';
 import { log, type Engine, type WorkTable } from './engine';
 
 const TICK = 500; // ms
+const LOG_PLACE = 60_000; // ms
 /** A book with fewer seconds left has been heard. */
 const LAST_MINUTE = 60;
 
@@ -66,12 +67,20 @@ function applySamplePosition({ dispatch, getState }: Engine, position: number, d
   if (samplePosition > 0 && sampleRemainingLength <= 0) dispatch(playerCommandStopSample());
 }
 
+/** A line for every tick would soon leave room for nothing else in the log. */
+function logPlace(engine: Engine, position: number): void {
+  const now = engine.tools.phone.clock.now();
+  if (now - engine.placeLogged < LOG_PLACE) return;
+  engine.placeLogged = now;
+  log(engine, `Position ${position} of ${engine.media?.id}`);
+}
+
 /** Takes over where the sound is. A place of 0 says nothing: it may not have begun yet. */
 function applyTickPosition(engine: Engine, position: number, duration: number): void {
   const { dispatch, getState, lastFilePositions, media } = engine;
   const { library, player } = getState();
   const { bookId, episodeId, fileId, samplePlaying, seekTo } = player;
-  log(engine, `Position ${position} of ${media?.id}`);
+  logPlace(engine, position);
   if (samplePlaying) return applySamplePosition(engine, position, duration);
   if (!bookId && !episodeId) return;
   // a jump may still be to come, and a track that has ended stands for the beginning of the next one
@@ -96,13 +105,13 @@ export function keepPlace(engine: Engine): void {
 export const tickCommands: WorkTable = {
   PLAYER_COMMAND_SETUP_TIMER(_payload, { player: { playing } }, engine) {
     engine.playerInterval ??= engine.tools.phone.clock.every(TICK, () => {
-      const about = `player.playing: ${playing}, media exists: ${Boolean(engine.media)}`;
-      log(engine, `Timer Tick: Attempting to dispatch PLAYER_COMMAND_UPDATE_TIMER. ${about}`);
       if (!engine.media)
-        return log(engine, `Timer Tick: SKIPPING dispatch of PLAYER_COMMAND_UPDATE_TIMER. ${about}`);
+        return log(
+          engine,
+          `Timer Tick: SKIPPING dispatch of PLAYER_COMMAND_UPDATE_TIMER. player.playing: ${playing}, media exists: false`,
+        );
       try {
         engine.dispatch(playerCommandUpdateTimer());
-        log(engine, 'Timer Tick: Successfully dispatched PLAYER_COMMAND_UPDATE_TIMER.');
       } catch (error) {
         log(
           engine,
