@@ -77,7 +77,10 @@ test('one track follows the other, and after the last one everything rests', asy
   await app.do(playerCommandStartBook(2, 1, 9));
   await app.advance(3100);
   expect(app.state.player).toMatchObject({ fileId: 2, playing: true });
-  expect(phone.seen).toMatchObject({ powerLock: true, audioInfo: { songTitle: 'Track 2', playing: true } });
+  expect(phone.seen).toMatchObject({
+    powerLock: true,
+    audioInfo: { songTitle: 'Track 2', playing: true, captionPause: 'Pause' },
+  });
   await app.advance(25_000);
   expect(app.state.player).toMatchObject({ loaded: false, playing: false, bookId: null });
   expect(app.state.player.listensData).toMatchObject([

@@ -1,5 +1,5 @@
-import { request, type FunctionAction, type RequestAction } from '../core/actions';
 import type { ActionLog, LogEntry } from '../core/actionLog';
+import { request, type FunctionAction, type RequestAction } from '../core/actions';
 import type { RootState } from '../core/state';
 import { getObjectWithoutProperties } from '../library/props';
 import { formatDateWithMilliseconds } from '../words/dates';
@@ -140,6 +140,7 @@ const getLibrarySubselection = ({ library }: RootState) => ({
     ...(book.LastDownloaded && { LastDownloaded: formatDateWithMilliseconds(book.LastDownloaded) }),
   })),
   podcasts: library.podcasts.map(({ Id }) => Id),
+  groups: library.groups.map(({ key, items }) => ({ key, items: items.map(({ id }) => id) })),
   delayedFiles: Object.keys(library.delayedFiles).length > 0,
 });
 

@@ -13,8 +13,9 @@ export const phoneCommands: WorkTable = {
   PLAYER_COMMAND_POWER_MANAGEMENT_RELEASE_LOCK: (_payload, _state, { tools }) =>
     releaseLock(tools.phone.bridge, nothing, nothing),
 
-  PLAYER_COMMAND_REMOTE_CONTROLS_SET(_payload, { library, player, settings }, { tools }) {
+  PLAYER_COMMAND_REMOTE_CONTROLS_SET(_payload, { language, library, player, settings }, { tools }) {
     const { bookAuthor, bookId, bookImagePath, bookName, duration, fileName, playing, position } = player;
+    const { translations: texts } = language;
     const book = findBook(library, bookId);
     const info = {
       albumTitle: bookName ?? '',
@@ -25,10 +26,10 @@ export const phoneCommands: WorkTable = {
       songDuration: atLeast0(duration),
       undoSeconds: settings.user.undoSeconds,
       playing,
-      captionUndo: '', // the phone has words of its own
-      captionPause: '',
-      captionPlay: '',
-      captionStop: '',
+      captionUndo: texts.remoteControlsUndo,
+      captionPause: texts.remoteControlsPause,
+      captionPlay: texts.remoteControlsPlay,
+      captionStop: texts.remoteControlsStop,
       speed: settings.user.speed,
     };
     setAudioInfo(tools.phone.bridge, info, nothing, (error) => console.log('audio info error', error));
