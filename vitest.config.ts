@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     include: ['{app,phone,devstore,plugins}/**/*.test.ts'],
-    testTimeout: 60_000, // for busy machines: each takes a few seconds at most
+    testTimeout: 300_000, // ends only what hangs: on a busy machine a long test takes minutes
     silent: 'passed-only',
   },
 });

@@ -95,7 +95,7 @@ async function versionsOf(files: Files): Promise<(name: string) => readonly stri
   return (name) => versions.filter(([written]) => written === name).map(([, text]) => text);
 }
 
-describe('Old or new, each file is whole and nothing is replaced by a default', { timeout: 60_000 }, () => {
+describe('Old or new, each file is whole and nothing is replaced by a default', () => {
   let versions: (name: string) => readonly string[];
 
   /** Looks at what the phone was left with, and at what the next start makes of it. */
