@@ -1,29 +1,47 @@
 import { expect, test } from 'vitest';
-import type { Bridge } from './bridge';
-import { dim, getLock } from './powerManagement';
-import { logFromJS, startVolumeFadeOut } from './remoteControls';
-import { registerRootFolders } from './rootFolder';
+import { playerCommandPause } from '../app/playback/actions';
+import { playerCommandStartBook } from '../app/playback/commands';
+import { aBook, openWithBooks } from '../app/testing/books';
 
-test.each<[string, (bridge: Bridge) => void, unknown[]]>([
-  ['a fade-out without options', (bridge) => startVolumeFadeOut(bridge, undefined, null, null), [5]],
-  [
-    'a fade-out of no number',
-    (bridge) => startVolumeFadeOut(bridge, { fadeOutSeconds: '9' }, null, null),
-    [5],
-  ],
-  ['a fade-out of 0 s', (bridge) => startVolumeFadeOut(bridge, { fadeOutSeconds: 0 }, null, null), [0]],
-  ['a power lock', (bridge) => getLock(bridge, undefined, null, null), [false]],
-  ['a dimmed screen', (bridge) => dim(bridge, null, null), [true]],
-  ['the roots after a pause', (bridge) => registerRootFolders(bridge, null, null), [true]],
-  ['a line for the log', (bridge) => logFromJS(bridge, 'played'), ['played']],
-])('%s reaches the phone in one call', (_what, call, args) => {
-  const calls: unknown[] = [];
-  call({ exec: (_success, _error, _service, _action, sent) => void calls.push(sent) });
-  expect(calls).toEqual([args]);
-});
+const book = aBook(3, [600, 600, 600], { Authors: [{ First: 'Ida', Last: 'Öhl' }] });
 
-test('the log takes texts only', () => {
-  const calls: unknown[] = [];
-  logFromJS({ exec: () => void calls.push('sent') }, { secret: 'geheim' } as never);
-  expect(calls).toEqual([]);
+type Place = readonly [fileId: number | null, position: number, playing: boolean];
+
+test.each<[unknown, Place, Place]>([
+  // the key, and what follows while the book plays and while it rests at 301 s of its second track
+  ['UNDO', [2, 271, true], [2, 271, true]],
+  ['REDO', [2, 331, true], [2, 331, true]],
+  ['NEXT', [3, 0, true], [3, 0, true]],
+  ['PREV', [2, 0.1, true], [2, 0.1, true]],
+  ['PLAY', [2, 301, true], [2, 301, true]],
+  ['PAUSE', [2, 301, false], [2, 301, false]],
+  ['TOGGLE', [2, 301, false], [2, 301, true]],
+  ['HEADPHONESOFF', [2, 301, false], [2, 301, false]],
+  ['STOP', [null, 301, false], [null, 301, false]],
+  ['ACTIVATED', [2, 301, true], [2, 301, false]],
+  ['FLY', [2, 301, true], [2, 301, false]],
+  [{ command: 'STOP' }, [2, 301, true], [2, 301, false]],
+])('%o on the lock screen or a headset, which show the book', async (key, ...expected) => {
+  for (const [at, [fileId, position, playing]] of expected.entries()) {
+    const app = await openWithBooks([book]);
+    const { remote, seen } = app.phone.test;
+    await app.do(playerCommandStartBook(3, 2, 300));
+    await app.advance(1000);
+    if (at) await app.do(playerCommandPause());
+    remote(key);
+    await app.advance(0);
+    const { player } = app.state;
+    expect([player.fileId, player.position, player.playing]).toEqual([fileId, position, playing]);
+    await app.advance(500);
+    expect(seen.powerLock).toBe(fileId !== null); // the phone stays awake until the end
+    const shown = {
+      albumTitle: 'Book 3',
+      albumArtist: 'Ida Öhl',
+      songTitle: `Track ${fileId}`,
+      songDuration: 600,
+      captionUndo: 'Zurückspringen',
+      playing,
+    };
+    expect(seen.audioInfo).toEqual(fileId && expect.objectContaining(shown));
+  }
 });

@@ -1,36 +1,41 @@
 import { expect, test } from 'vitest';
-import type { Action } from '../core/actions';
+import type { Dispatchable } from '../core/actions';
+import { askedTracks, openSignedIn, until } from '../testing/downloads';
 import {
-  downloaderQueueAddBook,
+  downloaderCommandStartBook as start,
+  downloaderCommandStopBook,
   downloaderQueueMoveDownward,
   downloaderQueueMoveToTop,
   downloaderQueueMoveUpward,
-  downloaderQueueRemoveBook,
 } from './actions';
-import { downloader } from './slice';
 
-const after = (...actions: Action[]) =>
-  actions.reduce<ReturnType<typeof downloader> | undefined>(
-    (state, action) => downloader(state, action, new Date(0)),
-    undefined,
-  )!.bookQueue;
-const waiting = [1, 2, 3].map((book) => downloaderQueueAddBook(book, 0));
+test.each<[string, Dispatchable | null, string]>([
+  ['one after the other', null, '1/1-3 2/1-4 9/1-3'],
+  ['a book that is wanted now goes first', start(10, 1, true), '1/1 10/1 1/2-3 2/1-4 9/1-3'],
+  ['a book that waits already keeps its place', start(9, undefined, true), '1/1-3 2/1-4 9/1-3'],
+  ['a book asked for again begins at the new track', start(2, 3), '1/1-3 2/3-4 9/1-3'],
+  ['one place up', downloaderQueueMoveUpward(9), '1/1-3 9/1-3 2/1-4'],
+  ['the first cannot go up', downloaderQueueMoveUpward(1), '1/1-3 2/1-4 9/1-3'],
+  ['one place down', downloaderQueueMoveDownward(1), '1/1 2/1-4 1/2-3 9/1-3'],
+  ['the last cannot go down', downloaderQueueMoveDownward(9), '1/1-3 2/1-4 9/1-3'],
+  ['to the top', downloaderQueueMoveToTop(9), '1/1 9/1-3 1/2-3 2/1-4'],
+  ['a book that does not wait moves nothing', downloaderQueueMoveToTop(7), '1/1-3 2/1-4 9/1-3'],
+  ['taken out', downloaderCommandStopBook(2), '1/1-3 9/1-3'],
+])('three books arrive in the order that the listener has chosen: %s', async (_what, change, expected) => {
+  const app = await openSignedIn();
+  const release = await app.shop.rule('/File/1', { hold: true });
+  await app.do(start(1), start(2), start(9));
+  await until(app, () => app.state.downloader.fileId === 1);
+  if (change) await app.do(change);
+  await release();
+  await until(app, () => !app.state.downloader.downloading);
 
-test.each([
-  ['a new book waits behind the others', downloaderQueueAddBook(4, 0), [1, 2, 3, 4]],
-  ['a book that is wanted now goes first', downloaderQueueAddBook(4, 0, true), [4, 1, 2, 3]],
-  ['a book that waits already keeps its place', downloaderQueueAddBook(2, 7, true), [1, 2, 3]],
-  ['one place up', downloaderQueueMoveUpward(3), [1, 3, 2]],
-  ['the first cannot go up', downloaderQueueMoveUpward(1), [1, 2, 3]],
-  ['one place down', downloaderQueueMoveDownward(1), [2, 1, 3]],
-  ['the last cannot go down', downloaderQueueMoveDownward(3), [1, 2, 3]],
-  ['to the top', downloaderQueueMoveToTop(3), [3, 1, 2]],
-  ['a book that does not wait moves nothing', downloaderQueueMoveDownward(9), [1, 2, 3]],
-  ['taken out', downloaderQueueRemoveBook(2), [1, 3]],
-])('%s', (_what, action, order) => {
-  expect(after(...waiting, action).map(({ bookId }) => bookId)).toEqual(order);
-});
-
-test('a book asked for again begins at the new track', () => {
-  expect(after(...waiting, downloaderQueueAddBook(2, 7))[1]).toMatchObject({ bookId: 2, fileId: 7 });
+  const runs: string[] = [];
+  for (const track of await askedTracks(app)) {
+    const [book, id] = track.split('/');
+    const [first] = runs.at(-1)?.split('-') ?? [];
+    if (first?.startsWith(`${book}/`)) runs[runs.length - 1] = `${first}-${id}`;
+    else runs.push(track);
+  }
+  expect(runs.join(' ')).toBe(expected);
 });
