@@ -1,6 +1,6 @@
 import type { SavedText } from '../../phone';
-import { LoadError, type Disk } from './disk';
 import { damagedCopy, secretFiles } from './fileNames';
+import { LoadError, type Disk } from './disk';
 
 /** A file's new content; its text is made when its write begins. */
 export type Content = () => SavedText;

@@ -1,11 +1,6 @@
-// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
-import { aBlock } from '../catalog/reading';
 import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
-import { aList, aRecord, aText } from '../core/reading';
 import type { ViewType } from '../settings/types';
-import type { LibraryTab } from './constants';
 import { canDeleteBookFiles } from './queries';
-import { aFlagAnswer, anEpisodesPage } from './reading';
 import type {
   BookFlagAnswer,
   BookFlagChange,
@@ -17,11 +12,17 @@ import type {
   FileRecord,
   LibraryNavItem,
   LibraryState,
+  LibraryTab,
   PodcastEpisodesPage,
   PodcastRecord,
   RemovedBookRecord,
   RescanQueueItem,
 } from './types';
+import { aBlock } from '../catalog/reading';
+import { aList, aRecord, aText } from '../core/reading';
+import { aFlagAnswer, anEpisodesPage } from './reading';
+
+// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
 interface OfBook {
   readonly bookId: number;

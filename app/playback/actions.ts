@@ -1,4 +1,3 @@
-// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 import { action, request, command, type FunctionAction } from '../core/actions';
 import { isRecord } from '../core/json';
 import { errorNotice } from '../notices/actions';
@@ -21,6 +20,8 @@ import type {
   SleepTimerType,
   WaitingForRecord,
 } from './types';
+
+// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
 interface EpisodeBody {
   readonly episodeId: number;

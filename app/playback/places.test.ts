@@ -3,9 +3,9 @@ import { createMemoryPhone } from '../../phone/memory';
 import type { Dispatchable } from '../core/actions';
 import type { HistoryRecord } from '../history/types';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
+import type { OpenApp } from '../testing/openApp';
 import { drawn } from '../testing/drawn';
 import { listenForAnHour } from '../testing/hour';
-import type { OpenApp } from '../testing/openApp';
 import { withSlowMedia } from '../testing/slowMedia';
 import {
   playerCommandEndListenDataWithHistory,

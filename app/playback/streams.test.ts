@@ -61,6 +61,16 @@ test('the new episodes of a podcast play in turn, and a pause tells the place in
   expect(app.state.player).toMatchObject({ loaded: false, podcastPlaylist: { episodes: [] } });
 });
 
+test('the new episodes of all podcasts are only offered, those of one podcast start at once', async () => {
+  await app.do(getPodcastPlaylist());
+  expect(app.state.player.podcastPlaylist.episodes.length).toBeGreaterThan(3);
+  expect(app.state.player.loaded).toBe(false);
+  await app.do(playerCommandStartBook(3, 1, 100), getPodcastPlaylist());
+  expect(app.state.player).toMatchObject({ bookId: 3, playing: true, podcastPlaylist: { episodes: [] } });
+  await app.do(getPodcastPlaylist(12));
+  expect(app.state.player).toMatchObject({ bookId: null, podcastId: 12, playing: true });
+});
+
 test('to sleep with this episode: no second one is asked for, a new one is offered, a book plays past its first track', async () => {
   const offered = () =>
     getPlaylistControl(

@@ -1,5 +1,5 @@
-import type { ActionLog, LogEntry } from '../core/actionLog';
 import { request, type FunctionAction, type RequestAction } from '../core/actions';
+import type { ActionLog, LogEntry } from '../core/actionLog';
 import type { RootState } from '../core/state';
 import { getObjectWithoutProperties } from '../library/props';
 import { formatDateWithMilliseconds } from '../words/dates';

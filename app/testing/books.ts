@@ -1,9 +1,9 @@
 import type { MemoryPhone } from '../../phone/controls';
-import { createMemoryPhone } from '../../phone/memory';
-import { librarySaveFilesToBook } from '../library/creators';
 import { getBooksAndFilesSaveData } from '../library/files';
 import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
 import type { BookRecord, FileRecord } from '../library/types';
+import { librarySaveFilesToBook } from '../library/creators';
+import { createMemoryPhone } from '../../phone/memory';
 import { openApp, type OpenApp } from './openApp';
 
 /** The content of migrations.json on a phone whose files are in today's shape. */

@@ -1,6 +1,6 @@
+import type { TestControls } from '../controls';
 import { createStoredFiles, type Kind, type Storage, type StoredFiles } from '../common/files';
 import { addressOf, APP_ROOT, fileError, pathOf, type Path } from '../common/names';
-import type { TestControls } from '../controls';
 import { FileErrorCode } from '../index';
 import type { MemoryTime } from './time';
 

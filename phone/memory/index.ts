@@ -1,13 +1,13 @@
-import { createPageAddresses } from '../common/addresses';
-import { createAppEvents } from '../common/events';
 import type { MemoryPhone, TestControls } from '../controls';
+import { createAppEvents } from '../common/events';
+import { createPageAddresses } from '../common/addresses';
 import { createMemoryBridge } from './bridge';
 import { createMemoryDownloads } from './downloads';
 import { createMemoryFiles } from './files';
 import { createHardware } from './hardware';
-import { createMemoryMedia } from './media';
 import { createNotices } from './notices';
 import { createOutside } from './outside';
+import { createMemoryMedia } from './media';
 import { createMemoryTime } from './time';
 import { createWindows } from './windows';
 import { createWorld, type World } from './world';

@@ -1,5 +1,5 @@
-import { bookListened } from '../../dialogs/actions';
 import { historySetLastPosition } from '../../history/actions';
+import { bookListened } from '../../dialogs/actions';
 import { librarySetBookState } from '../../library/actions';
 import {
   librarySetBookListened,
