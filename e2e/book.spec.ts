@@ -90,3 +90,13 @@ test('a cover lights the wall behind its own page only', async ({ page }) => {
   await find(page, 'Bold & <b>Brackish</b>'); // its cover cannot be fetched
   expect(await light()).toBe('');
 });
+
+test('the note about a new version leaves the header of a book page free', async ({ page, shop }) => {
+  await shop.control('PATCH', 'accounts/mara@quellmoor.test', { IsNewer: true });
+  await openBook(page, 'Nebel über Brackenfleet');
+  await expect(page.getByText('Eine neue Version der App ist verfügbar.')).toBeVisible();
+  await button(page, 'Menü').click();
+  await closeMenu(page);
+  await button(page, 'Zurück').click();
+  await expect(page.getByRole('banner').getByRole('heading')).toHaveText('Bibliothek');
+});

@@ -62,6 +62,7 @@ export const Bars = memo(function Bars({ parts, shifting, listControlRef }: Bars
           />
         </div>
       )}
+      {isUpdateShown && <UpdateAppNotification />}
       {list === 'LIBRARY' && <ListControl context={list} {...shifting} reference={listControlRef} />}
       {list && list !== 'LIBRARY' && <ListControl key={list} context={list} />}
       {hasAccountTabs && (
@@ -69,7 +70,6 @@ export const Bars = memo(function Bars({ parts, shifting, listControlRef }: Bars
           <AccountTabBar />
         </div>
       )}
-      {isUpdateShown && <UpdateAppNotification />}
     </>
   );
 });
