@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { bookOf, button, enter } from './listener';
-import { expect, openSection, test } from './shop';
+import { expect, openSection, savedFile, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -49,4 +49,29 @@ test('a search is filtered and sorted by itself, and leaves the library as it wa
   await choose(page, /^Sortieren/, /Autor/);
   await expect(page.locator('.list-group > .heading').first()).toHaveText('A');
   await expect(names(page).first()).toHaveText('Kurz vor dem Komma');
+});
+
+test('a filter that leaves nothing says so, after a restart too, and leads back to everything', async ({
+  page,
+}) => {
+  await enter(page);
+  await openSection(page, 'Bibliothek');
+  await choose(page, /^Filter/, /Vorschauen/);
+  await button(page, 'Suche').click();
+  await page.keyboard.type('komma');
+  await expect(page.getByText('Keine Ergebnisse für deine Suche.')).toBeVisible();
+  await page.getByRole('main').getByRole('button', { name: 'Alle' }).click();
+  await expect(names(page)).toHaveText(['Kurz vor dem Komma']);
+  await button(page, 'Abbrechen').click();
+
+  await choose(page, /^Filter/, /Archiviert/);
+  await button(page, /^Details des Hörbuchs öffnen/).click();
+  await button(page, 'Menü').click();
+  await button(page, 'Aus dem Archiv holen').click();
+  await button(page, 'Zurück').click();
+  const none = page.getByText('Keine archivierte Hörbücher');
+  await expect(none).toBeVisible();
+  await expect.poll(() => savedFile(page, 'settings.json')).toContain('"bookFilter":"R"');
+  await page.reload();
+  await expect(none).toBeVisible();
 });

@@ -89,6 +89,7 @@ test('a new listener registers, is told what is wrong, and is let in', async ({ 
   await register.click();
   await expect(title(page)).toHaveText('Bibliothek');
   await expect(page.getByText('Registrierung und Anmeldung erfolgreich')).toBeVisible();
+  await expect(page.getByText('Deine Bibliothek ist leer')).toBeVisible();
   expect((await sent()).at(-1)).toMatchObject({ giftVoucher: '', country: '3' });
   await expect.poll(async () => (await shop.received('/Messages', 'POST'))[0]?.body).toEqual([]);
   expect(await shop.received('/Synchronization')).toHaveLength(0);

@@ -3,6 +3,17 @@ import { getTranslationByCount } from '../words/strings';
 import type { TranslationTable } from '../words/types';
 import type { FolderRecord } from './types';
 
+/** How so many books are called that pass a filter. */
+function getTranslationByCountAndFilterType(
+  count: number,
+  filterType: string,
+  translations: TranslationTable,
+): string {
+  const texts: Readonly<Record<string, string>> = translations;
+  const key = `libraryFiltering${filterType}`;
+  return getTranslationByCount(count, texts, `${key}1`, `${key}234`, `${key}5`) ?? '';
+}
+
 /** "12 audiobooks" */
 export function getFolderBooksCountLabel(
   bookIds: FolderRecord['BookIds'],
@@ -28,8 +39,21 @@ export function getFolderBooksCountLabelWithFiltered(
 ): string {
   if (filterType === libraryFilterType.FULL) return getFolderBooksCountLabel(bookIds, translations);
   const count = filteredBookIds?.length ?? 0;
-  const texts: Readonly<Record<string, string>> = translations;
-  const key = `libraryFiltering${filterType}`;
-  const word = getTranslationByCount(count, texts, `${key}1`, `${key}234`, `${key}5`);
+  const word = getTranslationByCountAndFilterType(count, filterType, translations);
   return `${count} ${word} ${translations.libraryFilteringOutOf} ${bookIds?.length ?? 0}`;
+}
+
+/** "No archived audiobooks" */
+export function getNoFilteredBooksTitleByFilterType(
+  filterType: string,
+  translations: TranslationTable,
+  language: string | undefined,
+): string {
+  const { SAMPLES, PLUS, LISTENED } = libraryFilterType;
+  const start = translations.folderNoFilteredBooksTitleStart;
+  const end = translations.folderNoFilteredBooksTitleEnd;
+  const word = getTranslationByCountAndFilterType(2, filterType, translations);
+  if (filterType === SAMPLES) return `${start} ${word}`;
+  const isWordLast = filterType === PLUS || (filterType === LISTENED && language === 'en');
+  return isWordLast ? `${start} ${end} ${word}` : `${start} ${word} ${end}`;
 }

@@ -3,6 +3,7 @@ import type { FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { hideModal, oAuthLoginInProgress } from '../dialogs/actions';
 import { downloaderCommandStopDownload } from '../downloads/actions';
+import { librarySetState } from '../library/actions';
 import { fetchMessages } from '../messages/actions';
 import { navigateToSection } from '../navigation/actions';
 import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
@@ -38,6 +39,7 @@ export const sessionRules: FollowUps = {
       ? [
           () => successNotice('accountRegisterSuccess'),
           () => fetchMessages([]),
+          () => librarySetState({ canFetchEmptyLibrary: true }), // nobody need ask what a new account holds
           userResetRegistered,
           reregisterPushNotifications,
         ]

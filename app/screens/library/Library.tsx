@@ -20,11 +20,15 @@ import {
 import { EmptyLibrary, LibraryLogin, UnknownLibrary } from './states';
 
 const FoldersList = later(async () => (await import('./FoldersList')).FoldersList);
+const NothingListed = later(async () => (await import('./NothingListed')).NothingListed);
 
-type Face = 'login' | 'nothingFound' | 'waiting' | 'unknown' | 'empty' | 'folders' | 'list';
+type Face = 'login' | 'nothingFound' | 'waiting' | 'unknown' | 'empty' | 'folders' | 'nothingListed' | 'list';
 
 /** While somebody types, what was found last stands until the new is there. */
 const isSearched = ({ search, foundQuery }: RootState['library']) => Boolean(search.query && foundQuery);
+
+const getGroups = (library: RootState['library']) =>
+  isSearched(library) ? library.foundGroups : library.groups;
 
 /** What the section shows; before the store has told of the library nobody knows whether it is empty. */
 function getFace({ user, library, kidsMode, synchronization }: RootState): Face {
@@ -35,7 +39,8 @@ function getFace({ user, library, kidsMode, synchronization }: RootState): Face 
     if (library.canFetchEmptyLibrary) return 'empty';
     return !library.isStoreAsked || synchronization.syncing || library.merging ? 'waiting' : 'unknown';
   }
-  return activeTab === 'FOLDERS' && !kidsMode.isActive ? 'folders' : 'list';
+  if (activeTab === 'FOLDERS' && !kidsMode.isActive) return 'folders';
+  return getGroups(library).length ? 'list' : 'nothingListed';
 }
 
 /** The section's own screen: the listener's books, podcasts and folders. */
@@ -43,9 +48,8 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
   const dispatch = useAppDispatch();
   const face = useAppSelector(getFace);
   const view = useAppSelector(({ library }) => library.view);
-  const groups = useAppSelector(({ library }) =>
-    isSearched(library) ? library.foundGroups : library.groups,
-  );
+  const groups = useAppSelector(({ library }) => getGroups(library));
+  const hasSearched = useAppSelector(({ library }) => isSearched(library));
   const translations = useTranslations();
 
   useLibraryPlace();
@@ -75,6 +79,11 @@ export function Library({ articleRef, moveTo }: ScreenInputs) {
         <PullToRefresh>
           {face === 'unknown' && <UnknownLibrary />}
           {face === 'empty' && <EmptyLibrary />}
+          {face === 'nothingListed' && (
+            <Suspense>
+              <NothingListed isSearched={hasSearched} />
+            </Suspense>
+          )}
           {face === 'list' && (
             <LibraryList id="LIBRARY" groups={groups} view={view} scrollerRef={articleRef} moveTo={moveTo} />
           )}
