@@ -27,6 +27,7 @@ import { Podcast } from './Podcast';
 import {
   getListLayout,
   getPlaceAfter,
+  getRowStart,
   getRowsWithin,
   type ListLayout,
   type ListPart,
@@ -40,9 +41,10 @@ const OpenBookMenu = later(async () => (await import('./OpenBookMenu')).OpenBook
 /** How each list stood when the listener left it; it may have changed until he is back. */
 const leftLists = new Map<string, ListLayout>();
 
-const measuresOf = ({ cover, row, betweenRows }: ListShape) =>
+const measuresOf = ({ cover, row, betweenColumns, betweenRows }: ListShape) =>
   ({
     '--row': `${row}px`,
+    '--row-gap': `${betweenColumns}px`,
     '--row-cover': `${cover}px`,
     '--row-step': `${row + betweenRows}px`,
   }) as CSSProperties;
@@ -87,11 +89,18 @@ interface GroupProps {
 
 /** Where no row is drawn yet stand the places of the covers. */
 const Group = memo(function Group({ part, shape, first, end, view }: GroupProps) {
-  const { group, start, rows } = part;
-  const { columns, row, betweenRows, betweenGroups } = shape;
+  const { group, start, rows, column } = part;
+  const { columns, cover, betweenColumns, betweenGroups } = shape;
   const numbers = Array.from({ length: end - first }, (_, place) => first + place);
+  const isWhole = part.columns === columns;
+  const step = cover + betweenColumns;
+  const place = {
+    top: start,
+    height: part.end - start,
+    ...(!isWhole && { left: column * step, width: part.columns * step - betweenColumns }),
+  };
   return (
-    <section className="list-group" style={{ top: start, height: part.end - start }}>
+    <section className="list-group" style={place}>
       <GroupHeading {...group} />
       <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
       {numbers.map((number) => {
@@ -102,7 +111,7 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
             items={group.items}
             first={number * columns}
             columns={columns}
-            start={rows - start + number * (row + betweenRows)}
+            start={getRowStart(part, shape, number) - start}
             view={view}
           />
         );
@@ -149,7 +158,12 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   return (
     <div
       ref={element}
-      className={classNames('list', view === 'GRID_VIEW' && 'list-grid', shape.isNarrow && 'list-narrow')}
+      className={classNames(
+        'list',
+        view === 'GRID_VIEW' && 'list-grid',
+        shape.isNarrow && 'list-narrow',
+        shape.isStacked && 'list-stacked',
+      )}
       style={{ ...measuresOf(shape), height: layout.height }}
     >
       <Suspense>

@@ -7,10 +7,12 @@ export type ListItem = LibraryGroup['items'][number];
 export interface ListShape {
   readonly columns: number;
   readonly isNarrow: boolean; // the buttons stand below the words
+  readonly isStacked: boolean; // the words of a row stand below its cover
   readonly top: number; // above the first heading
   readonly heading: number;
   readonly cover: number;
   readonly row: number;
+  readonly betweenColumns: number;
   readonly betweenRows: number;
   readonly betweenGroups: number;
 }
@@ -21,6 +23,9 @@ export interface ListPart {
   readonly start: number; // px below the list's upper edge
   readonly rows: number; // px: where the first row stands
   readonly end: number;
+  readonly column: number; // in which it begins, beside the end of the group before
+  readonly columns: number; // as wide as it may be
+  readonly lowered: number; // px that its last row stands lower, under the heading of the group beside it
 }
 
 export interface ListLayout {
@@ -30,8 +35,11 @@ export interface ListLayout {
 }
 
 const COVER = 6.5; // rem, as the theme has it
+const SMALL_COVER = 5;
 const WORDS = 11; // rem that the words of a row need beside its buttons
+const NAME = 8; // the same beside its cover alone
 const CELL = 9; // the same in the grid
+const SMALLEST_CELL = 6;
 const BUTTONS = 2.75;
 
 /** Rows are as high as a full one, whatever theirs lack: so every place is known before it is drawn. */
@@ -40,29 +48,88 @@ export function getListShape(view: ViewType, width: number, rem: number, isWide:
   const heading = px(2.375);
   const top = isWide ? px(1) : 0;
   if (view !== 'GRID_VIEW') {
-    const isNarrow = !isWide && width / rem - COVER - 1.125 < WORDS;
-    const row = px(isNarrow ? 9.625 : COVER);
-    const [cover, betweenRows, betweenGroups] = [px(COVER), px(1.75), px(2.25)];
-    return { columns: 1, isNarrow, top, heading, cover, row, betweenRows, betweenGroups };
+    const words = width / rem - COVER - 1.125;
+    const isStacked = !isWide && words < NAME;
+    const isNarrow = !isWide && !isStacked && words < WORDS;
+    return {
+      columns: 1,
+      isNarrow,
+      isStacked,
+      top,
+      heading,
+      cover: px(isStacked ? SMALL_COVER : COVER),
+      row: px(isStacked ? 14 : isNarrow ? 9.625 : COVER),
+      betweenColumns: 0,
+      betweenRows: px(1.75),
+      betweenGroups: px(2.25),
+    };
   }
-  const columns = isWide ? 3 : 2;
-  const cover = (width - (columns - 1) * (isWide ? 2.25 : 1.5) * rem) / columns;
+  const betweenColumns = px(isWide ? 2.25 : 1.5);
+  const getCover = (columns: number) => (width - (columns - 1) * betweenColumns) / columns;
+  let columns = isWide ? 3 : 2;
+  if (getCover(columns) / rem < SMALLEST_CELL) columns = 1;
+  const cover = getCover(columns);
   const isNarrow = cover / rem < CELL;
   const row = Math.round(cover) + px(8.875 + (isNarrow ? BUTTONS : 0));
   const [betweenRows, betweenGroups] = [px(isWide ? 2.5 : 2), px(2.75)];
-  return { columns, isNarrow, top, heading, cover, row, betweenRows, betweenGroups };
+  return {
+    columns,
+    isNarrow,
+    isStacked: false,
+    top,
+    heading,
+    cover,
+    row,
+    betweenColumns,
+    betweenRows,
+    betweenGroups,
+  };
 }
 
-/** Rows are of one height, so a group's places follow from its length. */
+const countRows = (items: LibraryGroup['items'], { columns }: ListShape) => Math.ceil(items.length / columns);
+
+/** Where a row of the group stands, in px below the list's upper edge. */
+export function getRowStart(part: ListPart, shape: ListShape, row: number): number {
+  const isLast = row === countRows(part.group.items, shape) - 1;
+  return part.rows + row * (shape.row + shape.betweenRows) + (isLast ? part.lowered : 0);
+}
+
+/**
+ * Rows are of one height, so a group's places follow from its length. One that fits beside the end of the group
+ * before stands there, under a heading of its own.
+ */
 export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape): ListLayout {
+  const { columns, heading, row, betweenRows, betweenGroups } = shape;
+  const parts: ListPart[] = [];
   let end = shape.top;
-  const parts = groups.map((group): ListPart => {
-    const start = end;
-    const rows = start + shape.heading;
-    const count = Math.ceil(group.items.length / shape.columns);
-    end = rows + count * (shape.row + shape.betweenRows) - shape.betweenRows + shape.betweenGroups;
-    return { group, start, rows, end };
-  });
+  let column = 0; // the first free one of the last row
+  for (const group of groups) {
+    const count = group.items.length;
+    const before = parts.at(-1);
+    if (before && column && column + count <= columns) {
+      const last = countRows(before.group.items, shape) - 1;
+      const lowered = last ? heading + betweenGroups - betweenRows : 0;
+      end += lowered;
+      const made = { ...before, end, lowered, columns: last ? columns : before.group.items.length };
+      const rows = getRowStart(made, shape, last);
+      const beside = {
+        group,
+        start: rows - heading,
+        rows,
+        end,
+        column,
+        columns: columns - column,
+        lowered: 0,
+      };
+      parts.splice(-1, 1, made, beside);
+      column = (column + count) % columns;
+    } else {
+      const [start, rows] = [end, end + heading];
+      end = rows + countRows(group.items, shape) * (row + betweenRows) - betweenRows + betweenGroups;
+      parts.push({ group, start, rows, end, column: 0, columns, lowered: 0 });
+      column = count % columns;
+    }
+  }
   return { shape, parts, height: end };
 }
 
@@ -74,21 +141,20 @@ export interface Stretch {
 
 /** Those of a group's rows that reach into a stretch: the first, and the one after the last. */
 export function getRowsWithin(
-  { group, rows }: ListPart,
-  { columns, row, betweenRows }: ListShape,
+  { group, rows, lowered }: ListPart,
+  shape: ListShape,
   { from, to }: Stretch,
 ): readonly [first: number, end: number] {
-  const step = row + betweenRows;
-  const count = Math.ceil(group.items.length / columns);
-  const end = Math.min(count, Math.ceil((to - rows) / step));
-  const first = Math.max(0, Math.floor((from - rows) / step));
+  const step = shape.row + shape.betweenRows;
+  const end = Math.min(countRows(group.items, shape), Math.ceil((to - rows) / step));
+  const first = Math.max(0, Math.floor((from - rows - lowered) / step));
   return first < end ? [first, end] : [0, 0];
 }
 
 function getPlace({ parts, shape }: ListLayout, { id, type }: ListItem): number | undefined {
-  for (const { group, rows } of parts) {
-    const index = group.items.findIndex((item) => item.id === id && item.type === type);
-    if (index >= 0) return rows + Math.floor(index / shape.columns) * (shape.row + shape.betweenRows);
+  for (const part of parts) {
+    const index = part.group.items.findIndex((item) => item.id === id && item.type === type);
+    if (index >= 0) return getRowStart(part, shape, Math.floor(index / shape.columns));
   }
   return undefined;
 }
@@ -102,11 +168,11 @@ const IN_SIGHT = 1000; // px in which something is looked for that has stayed
 export function getPlaceAfter(before: ListLayout, after: ListLayout, scrolled: number): number {
   if (scrolled <= 0 || before === after) return scrolled;
   const isOtherKind = before.shape.row !== after.shape.row;
-  const { columns, row, betweenRows } = before.shape;
+  const { columns } = before.shape;
   for (const part of before.parts) {
     const [first, end] = getRowsWithin(part, before.shape, { from: scrolled, to: scrolled + IN_SIGHT });
     for (let index = first * columns; index < end * columns && index < part.group.items.length; index += 1) {
-      const start = part.rows + Math.floor(index / columns) * (row + betweenRows);
+      const start = getRowStart(part, before.shape, Math.floor(index / columns));
       if (isOtherKind && start < scrolled) continue;
       const place = getPlace(after, part.group.items[index]!);
       if (place !== undefined) return isOtherKind ? place : place + scrolled - start;
