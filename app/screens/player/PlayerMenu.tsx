@@ -56,11 +56,14 @@ export function PlayerMenu({ title, lines, canSkipTracks, onChoose, children }: 
   return (
     <Dialog title={title} closeTitle={texts.playerMenuClose} isFullScreen>
       <div>
-        {lines.filter(Boolean).map((line, index) => (
-          <Label key={line} type={index ? 'NORMAL' : 'BOLD'} padding="NONE">
-            {line}
-          </Label>
-        ))}
+        {lines.map(
+          (line, index) =>
+            line && (
+              <Label key={line} type={index ? 'NORMAL' : 'BOLD'} padding="NONE">
+                {line}
+              </Label>
+            ),
+        )}
       </div>
       <div className="dialog-buttons">{children}</div>
       {canSkipTracks && (
