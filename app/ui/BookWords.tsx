@@ -7,20 +7,23 @@ export interface BookWordsProps {
   readonly name: string | undefined;
   readonly author?: string; // an empty one keeps its line, so that rows stand alike; the narrator's too
   readonly narrator?: string;
-  readonly look?: 'ROW' | 'CARD' | 'PAGE'; // the name has one line, two lines, or the middle of a page
+  readonly look?: 'ROW' | 'CARD' | 'PAGE'; // the name has one line, two lines, or as many as it needs on a page
   readonly heading?: 'h1' | 'h3' | 'span'; // a button holds no heading
   readonly nameRef?: Ref<HTMLHeadingElement>;
   readonly extraClass?: string;
   readonly children?: ReactNode; // below them
 }
 
+const LONG_NAME = 50; // signs that fill about three lines of a page
+
 /** What a title is and is called, and who wrote and reads it: wherever books or podcasts stand. */
 export function BookWords(props: BookWordsProps) {
   const { kind, name, author, narrator, nameRef, extraClass, children } = props;
   const { look = 'ROW', heading: Name = 'h3' } = props;
   const Box = Name === 'span' ? 'span' : 'div';
+  const isLong = look === 'PAGE' && (name?.length ?? 0) > LONG_NAME;
   return (
-    <Box className={classNames('words', `words-${look.toLowerCase()}`, extraClass)}>
+    <Box className={classNames('words', `words-${look.toLowerCase()}`, isLong && 'words-long', extraClass)}>
       {kind !== undefined && <span className="words-kind">{kind}</span>}
       <Name className="words-name" ref={nameRef}>
         {name}
