@@ -54,6 +54,20 @@ test('the desk leads to every section, and the app starts where it was killed', 
   await expect(again.getByRole('alert')).toHaveCount(0);
 });
 
+test('the keyboard reaches the sections without a way through the page', async ({ page }) => {
+  await open(page);
+  await title(page).focus();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Zu den Bereichen' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(footer(page).getByRole('button', { name: 'Bibliothek' })).toBeFocused();
+
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await title(page).focus();
+  await page.keyboard.press('Shift+Tab');
+  await expect(footer(page).getByRole('button', { name: 'Konto' })).toBeFocused();
+});
+
 for (const [locale, library] of [
   ['fr-FR', 'Bibliothek'],
   ['en-GB', 'Library'],

@@ -12,14 +12,17 @@ import { openAnchorInSystemWebBrowser } from '../web/links';
 import { Bars } from './Bars';
 import { Content } from './Content';
 import { ErrorBoundary } from './ErrorBoundary';
-import { Footer } from './Footer';
+import { Footer, ToSections } from './Footer';
 import { Header } from './Header';
+import { useMediaQuery } from './hooks';
 import { Notification } from './Notification';
 import { OpenDialogContext } from './openDialog';
 import { createPlaces, type Places } from './places';
 import { createScrolling } from './scrolling';
 import { usePageAttributes, useSystemTheme } from './surroundings';
 import type { FrameParts } from './types';
+
+const DESKTOP = '(min-width: 64rem)'; // as in the style sheets
 
 /** The one layout around every screen. */
 function Layout({ parts, places }: { readonly parts: FrameParts; readonly places: Places }) {
@@ -34,6 +37,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
   const notice = useAppSelector(({ notification }) => notification.current);
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
   const currentModal = useAppSelector(({ modal }) => modal.currentModal);
+  const isDeskFirst = useMediaQuery(DESKTOP).matches; // for the keyboard as for the eye
   const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
 
   const [shifting, onShift] = useState({ isShifting: false, isShiftUp: false });
@@ -49,10 +53,24 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
   const { Screen, MiniPlayer, Sheets, Dialog } = parts;
   const noticeShown = notice && !isKidsMode && <Notification {...notice} translations={translations} />;
   const [dialog] = openDialog;
+  const miniPlayer = hasMiniPlayer && <MiniPlayer isShifting={shifting.isShifting} />;
+  const footer = (
+    <Footer
+      section={section}
+      playing={playing}
+      downloading={downloading}
+      messageCount={messageCount}
+      isShifting={shifting.isShifting && !hasMiniPlayer}
+      setIsAtTop={scrolling.setIsAtTop}
+    />
+  );
   return (
     <div className="frame">
+      {isDeskFirst && footer}
       {!(isAndroid && loaded && section === 'PLAYER') && <Header {...navigation} />}
+      {!isDeskFirst && <ToSections />}
       <ErrorBoundary screen={`${section} ${subsection}`}>
+        {isDeskFirst && miniPlayer}
         <Bars parts={parts} shifting={shifting} listControlRef={scrolling.listControlRef} />
         <Content
           Screen={Screen}
@@ -62,16 +80,9 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
           {...shifting}
         />
         {dialog ? createPortal(noticeShown, dialog) : noticeShown}
-        {hasMiniPlayer && <MiniPlayer isShifting={shifting.isShifting} />}
+        {!isDeskFirst && miniPlayer}
       </ErrorBoundary>
-      <Footer
-        section={section}
-        playing={playing}
-        downloading={downloading}
-        messageCount={messageCount}
-        isShifting={shifting.isShifting && !hasMiniPlayer}
-        setIsAtTop={scrolling.setIsAtTop}
-      />
+      {!isDeskFirst && footer}
       <OpenDialogContext value={openDialog}>
         <Suspense>
           <Sheets />

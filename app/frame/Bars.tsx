@@ -7,6 +7,7 @@ import { isSignedIn } from '../server/headers';
 import type { FilterSortContext } from '../sheets/types';
 import { SegmentedControl } from '../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
+import { useTranslations } from '../ui/useTranslations';
 import type { Scrolling } from './scrolling';
 import type { FrameParts, Shifting } from './types';
 import { UpdateAppNotification } from './UpdateAppNotification';
@@ -23,7 +24,8 @@ const isLibraryRoot = ({ navigation, user }: RootState) =>
 function shownList(state: RootState): FilterSortContext | null {
   const { section, subsection } = state.navigation;
   const { books, podcasts, activeTab } = state.library;
-  if (isLibraryRoot(state) && activeTab !== 'FOLDERS' && books.length + podcasts.length) return 'LIBRARY';
+  const isFolders = activeTab === 'FOLDERS' && !state.kidsMode.isActive;
+  if (isLibraryRoot(state) && !isFolders && books.length + podcasts.length) return 'LIBRARY';
   if (section === 'LIBRARY') return subsection === 'FOLDER_DETAIL' ? 'LIBRARY_FOLDERS' : null;
   if (section !== 'CATALOG') return null;
   if (subsection === 'PODCASTS') return 'CATALOG_PODCASTS';
@@ -41,6 +43,7 @@ export interface BarsProps {
 export const Bars = memo(function Bars({ parts, shifting, listControlRef }: BarsProps) {
   const { ListControl, AccountTabBar } = parts;
   const dispatch = useAppDispatch();
+  const { sectionLibrary, sectionAccount } = useTranslations();
   const activeTab = useAppSelector(({ library }) => library.activeTab);
   const hasLibraryTabs = useAppSelector(
     (state) => isLibraryRoot(state) && state.library.books.length > 0 && !state.kidsMode.isActive,
@@ -54,21 +57,21 @@ export const Bars = memo(function Bars({ parts, shifting, listControlRef }: Bars
   return (
     <>
       {hasLibraryTabs && (
-        <div className="tabs-place">
+        <nav className="tabs-place" aria-label={sectionLibrary}>
           <SegmentedControl
             buttons={libraryTabs}
             activeButton={activeTab}
             setActiveButton={(type) => dispatch(librarySetActiveTab(type))}
           />
-        </div>
+        </nav>
       )}
       {isUpdateShown && <UpdateAppNotification />}
       {list === 'LIBRARY' && <ListControl context={list} {...shifting} reference={listControlRef} />}
       {list && list !== 'LIBRARY' && <ListControl key={list} context={list} />}
       {hasAccountTabs && (
-        <div className="tabs-place">
+        <nav className="tabs-place" aria-label={sectionAccount}>
           <AccountTabBar />
-        </div>
+        </nav>
       )}
     </>
   );

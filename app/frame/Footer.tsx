@@ -60,6 +60,20 @@ export const FooterButton = (props: FooterButtonProps) => (
   </button>
 );
 
+/** The way past a long page for whoever uses the keyboard; seen only in focus. */
+export function ToSections() {
+  const { goToSections } = useTranslations();
+  return (
+    <button
+      type="button"
+      className="to-sections"
+      onClick={() => document.querySelector<HTMLElement>('.footer-button.selected')?.focus()}
+    >
+      {goToSections}
+    </button>
+  );
+}
+
 export interface FooterProps {
   readonly section: Section;
   readonly playing: boolean;

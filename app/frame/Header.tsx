@@ -68,15 +68,17 @@ export interface HeaderTitleProps {
   readonly title: string;
   readonly extraClass?: string;
   readonly gainFocus?: boolean;
+  readonly isRepeated?: boolean; // the page has the same as its own first heading
 }
 
-export function HeaderTitle({ title, extraClass, gainFocus = false }: HeaderTitleProps) {
+export function HeaderTitle({ title, extraClass, gainFocus = false, isRepeated }: HeaderTitleProps) {
   const element = useRef<HTMLHeadingElement>(null);
   useFocusOfScreen(element, gainFocus, title);
+  const Title = isRepeated ? 'h2' : 'h1';
   return (
-    <h4 ref={element} className={classNames('header-title', extraClass)} aria-label={title} tabIndex={-1}>
+    <Title ref={element} className={classNames('header-title', extraClass)} aria-label={title} tabIndex={-1}>
       {title}
-    </h4>
+    </Title>
   );
 }
 
@@ -142,7 +144,7 @@ export function Header(props: HeaderConfig & HeaderVisibility) {
         <div className="header-row">
           <Side left button={leftButton} opposite={rightButton} />
           {title && (!isFloating || isFull) ? (
-            <HeaderTitle title={title.title} gainFocus={!leftButton} />
+            <HeaderTitle title={title.title} gainFocus={!leftButton} isRepeated={isFloating} />
           ) : (
             <span />
           )}

@@ -36,13 +36,14 @@ const FilterSortSheetOption = ({ title, count, isSelected, onClick }: OptionProp
 );
 
 interface SectionProps extends FilterSortSection {
+  readonly label: string; // of a section without a title
   readonly onClick: (type: string) => void;
 }
 
-function FilterSortSheetSection({ title, options, onClick }: SectionProps) {
+function FilterSortSheetSection({ title, label, options, onClick }: SectionProps) {
   const translations = useTranslations();
   return (
-    <div role="listbox" aria-label={title} onKeyDown={walkWithArrows}>
+    <div role="listbox" aria-label={title || label} onKeyDown={walkWithArrows}>
       {title && <h3 className="bold">{title}</h3>}
       {options.map(({ type, translation, count, isSelected }) => (
         <FilterSortSheetOption
@@ -80,6 +81,7 @@ export function FilterSortSheet() {
           // eslint-disable-next-line react/no-array-index-key
           key={index}
           title={title}
+          label={translations[sheetTexts[type].title]}
           options={options}
           onClick={(chosen) => {
             const change = changes[context]?.[type];

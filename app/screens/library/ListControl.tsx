@@ -47,6 +47,7 @@ const ListControlButton = memo(function ListControlButton({ type, context }: But
 /** The bar above a list that can be filtered and sorted. */
 export function ListControl({ context, reference, isShifting, isShiftUp }: ListControlProps) {
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const { sortTitle } = useTranslations();
   const list = lists[context];
   if (!list) return null;
   return (
@@ -54,7 +55,7 @@ export function ListControl({ context, reference, isShifting, isShiftUp }: ListC
       id={lookUpId.listControlWrapper}
       className={classNames('list-control-place', isShifting && 'shifting', isShiftUp && 'shift-up')}
     >
-      <section id={lookUpId.listControl} className="list-control" ref={reference}>
+      <section id={lookUpId.listControl} className="list-control" aria-label={sortTitle} ref={reference}>
         {list.filter && !isKidsMode ? <ListControlButton type="FILTER" context={context} /> : <span />}
         <ListControlButton type="SORT" context={context} />
       </section>

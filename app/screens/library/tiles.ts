@@ -76,8 +76,8 @@ const coverOf = (
   addresses: Addresses,
 ) => getPathUsingFileProtocol(settings, ImageLocalPath, addresses) || ImageUrl || undefined;
 
-const controlLabelOf = (control: TileControl, texts: TranslationTable) =>
-  control === 'pause' ? texts.libraryStopPlayer : texts.libraryStartPlayer;
+const controlLabelOf = (control: TileControl, name: string, texts: TranslationTable) =>
+  `${control === 'pause' ? texts.libraryStopPlayer : texts.libraryStartPlayer} ${name}`;
 
 export const isHeard = ({ Listened, RemainingLength = 0, TotalLength = 0 }: BookRecord): boolean =>
   Boolean(Listened) || (RemainingLength !== TotalLength && RemainingLength < HEARD_TO_THE_END);
@@ -106,7 +106,7 @@ function getBookTile(book: BookRecord, state: RootState, addresses: Addresses): 
   const { Name: name = '', FileCount, ListenedLength, RemainingLength = 0, TotalLength = 0 } = book;
   const can = getBookState(book, settings.app!, player.playing, player.bookId, false, null);
   const control = can.canPlay ? 'play' : can.canResume ? 'start' : can.canPause ? 'pause' : 'none';
-  const controlLabel = controlLabelOf(control, texts);
+  const controlLabel = controlLabelOf(control, name, texts);
   const download = getDownload(book, can.downloaded);
   const hasBar = ListenedLength && TotalLength && !isHeard(book);
   return {
@@ -114,11 +114,11 @@ function getBookTile(book: BookRecord, state: RootState, addresses: Addresses): 
     kind: getBadgeTitle(book, texts) ?? '',
     author: getFirstPerson(book.Authors),
     narrator: getFirstPerson(book.Narrators),
-    openLabel: `${kidsMode.isActive ? controlLabel : texts.libraryOpenBookDetail} ${name}`,
+    openLabel: kidsMode.isActive ? controlLabel : `${texts.libraryOpenBookDetail} ${name}`,
     cover: coverOf(book, state, addresses),
     finishedLabel: book.Listened ? texts.libraryListened : '',
     time: (FileCount && progressRemainingShort(book, texts, settings.user)) || '',
-    heard: hasBar ? Math.round(100 - (100 * RemainingLength) / TotalLength) : 0,
+    heard: hasBar ? Math.max(1, Math.round(100 - (100 * RemainingLength) / TotalLength)) : 0,
     download,
     downloadLabel: downloadLabels[download](texts, book, settings.user.language),
     downloaded: book.DownloadProgress ?? 0,
@@ -168,7 +168,7 @@ function getPodcastTile(podcast: PodcastRecord, state: RootState, addresses: Add
     downloaded: 0,
     menuLabel: '',
     control,
-    controlLabel: controlLabelOf(control, texts),
+    controlLabel: controlLabelOf(control, name, texts),
   };
 }
 

@@ -15,6 +15,7 @@ export const general = {
   goToCatalog: 'Přejít do katalogu',
   goToLibrary: 'Přejít do knihovny',
   goToPlayer: 'Přejít do přehrávače',
+  goToSections: 'Přejít na sekce',
   headerBack: 'Zpět',
   headerMenu: 'Nabídka',
   headerSearch: 'Hledat',

@@ -15,6 +15,7 @@ export const general = {
   goToCatalog: 'Zum Katalog',
   goToLibrary: 'Zur Bibliothek',
   goToPlayer: 'Zum Player',
+  goToSections: 'Zu den Bereichen',
   headerBack: 'Zurück',
   headerMenu: 'Menü',
   headerSearch: 'Suche',

@@ -15,6 +15,7 @@ export const general = {
   goToCatalog: 'Go to the Catalog',
   goToLibrary: 'Go to the Library',
   goToPlayer: 'Go to Player',
+  goToSections: 'Go to the sections',
   headerBack: 'Back',
   headerMenu: 'Menu',
   headerSearch: 'Search',

@@ -15,6 +15,7 @@ export const general = {
   goToCatalog: 'Prejsť do katalógu',
   goToLibrary: 'Prejsť do knižnice',
   goToPlayer: 'Prejsť do prehrávača',
+  goToSections: 'Prejsť na sekcie',
   headerBack: 'Späť',
   headerMenu: 'Ponuka',
   headerSearch: 'Hľadať',
