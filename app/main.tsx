@@ -29,7 +29,9 @@ const errors = startApplication({
   config: kestrovaDeAndroid(buildSettings(import.meta.env, location.origin)),
   toggleClass: (name, on) => {
     document.body.classList.toggle(name, on);
-    if (name !== 'dark-theme') element.classList.toggle(name, on);
+    if (name !== 'dark-theme') return element.classList.toggle(name, on);
+    // from now on the theme names them, no longer the start page
+    for (const colour of ['--ground', '--ink']) document.documentElement.style.removeProperty(colour);
   },
   show: ({ store, tools }) => {
     if (development) Object.assign(window, { appStore: store });

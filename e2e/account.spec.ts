@@ -49,8 +49,7 @@ test('the page is dark or light as the phone is, or as the listener wants it', a
     const grounds: string[] = [];
     Object.assign(window, { grounds });
     const look = () => {
-      const app = document.getElementById('app');
-      if (app?.childElementCount) grounds.push(getComputedStyle(document.body).backgroundColor);
+      if (document.body) grounds.push(getComputedStyle(document.body).backgroundColor);
       requestAnimationFrame(look);
     };
     look();

@@ -38,8 +38,8 @@ async function beAlone(): Promise<void> {
     zIndex: '2147483647',
     margin: '0',
     padding: '40vh 2em 0',
-    background: 'Canvas',
-    color: 'CanvasText',
+    background: 'var(--ground, Canvas)',
+    color: 'var(--ink, CanvasText)',
     font: '1rem system-ui, sans-serif',
     textAlign: 'center',
   });
@@ -47,7 +47,12 @@ async function beAlone(): Promise<void> {
   note.textContent = german
     ? 'Die App ist schon in einem anderen Fenster offen. Hier startet sie, sobald jenes geschlossen ist.'
     : 'The app is already open in another window. It starts here as soon as that one is closed.';
-  const shown = setTimeout(() => document.body.append(note), 300); // after a reload the lock is free at once
+  let isWaiting = true;
+  // after a reload the lock is free at once, though a slow phone may tell so late
+  const shown = setTimeout(async () => {
+    const isHeld = await isWaitedFor();
+    if (isHeld && isWaiting) document.body.append(note);
+  }, 300);
   try {
     await new Promise<void>((resolve, reject) => {
       navigator.locks
@@ -58,6 +63,7 @@ async function beAlone(): Promise<void> {
         .catch(reject);
     });
   } finally {
+    isWaiting = false;
     clearTimeout(shown);
     note.remove();
   }
@@ -66,7 +72,8 @@ async function beAlone(): Promise<void> {
 async function beServed(): Promise<void> {
   const { serviceWorker } = navigator;
   const registration = await serviceWorker.register('/worker.js', { updateViaCache: 'none' });
-  if (registration.waiting && (await isOnlyPage())) {
+  // pages that wait for this one to be closed still need the files of the present build
+  if (registration.waiting && !(await isWaitedFor())) {
     const changed = controllerChange();
     registration.waiting.postMessage('takeOver', []);
     if (await changed) {
@@ -89,10 +96,10 @@ async function askForLastingStorage(): Promise<void> {
   if (!(await navigator.storage.persisted())) void navigator.storage.persist();
 }
 
-/** Pages that wait for this one to be closed still need the files of the present build. */
-async function isOnlyPage(): Promise<boolean> {
+/** Whether one page waits until another, which holds the phone, is closed. */
+async function isWaitedFor(): Promise<boolean> {
   const { pending = [] } = await navigator.locks.query();
-  return pending.every(({ name }) => name !== 'phone');
+  return pending.some(({ name }) => name === 'phone');
 }
 
 /** Whether another worker took over within the time one waits for it. */
