@@ -82,11 +82,11 @@ test('A browser that dies while the app saves has kept what was saved before', a
       };
       dispatch({ type: 'ADD_BOOKMARK', payload });
     }, 10);
-    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
-    const file = await folder.getFileHandle('bookmarks.json');
+    const top = await navigator.storage.getDirectory();
+    const file = await (await top.getDirectoryHandle('persistent')).getFileHandle('bookmarks.json');
+    const drafts = await top.getDirectoryHandle('drafts');
     for (let writing = false; !writing;)
-      if ((await file.getFile()).size > 1_000_000)
-        for await (const { name } of folder.values()) writing ||= name === 'bookmarks.json.crswap';
+      if ((await file.getFile()).size > 1_000_000) for await (const _ of drafts.keys()) writing = true;
   });
   const closed = first.context.waitForEvent('close');
   const browser = await first.context.newCDPSession(first.page);

@@ -114,12 +114,11 @@ test('A browser that dies while it writes leaves the old file whole', async ({
   await first.page.evaluate(async () => {
     const file = await (await window.phone.files.openRoot()).file('books.json', true);
     await file.write('old');
-    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+    const drafts = await (await navigator.storage.getDirectory()).getDirectoryHandle('drafts');
     void (async () => {
       for (;;) await file.write('new'.repeat(10_000_000));
     })();
-    for (let writing = false; !writing;)
-      for await (const { name } of folder.values()) if (name.endsWith('.crswap')) writing = true;
+    for (let writing = false; !writing;) for await (const _ of drafts.keys()) writing = true;
   });
   const closed = first.context.waitForEvent('close');
   const browser = await first.context.newCDPSession(first.page);
@@ -127,14 +126,14 @@ test('A browser that dies while it writes leaves the old file whole', async ({
   await closed;
   const second = await open();
   const found = await second.page.evaluate(async () => {
-    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
     const names: string[] = [];
-    for await (const { name } of folder.values()) names.push(name);
+    for await (const [name, folder] of (await navigator.storage.getDirectory()).entries())
+      for await (const file of (folder as FileSystemDirectoryHandle).keys()) names.push(`${name}/${file}`);
     const file = await (await window.phone.files.openRoot()).file('books.json');
     return [names, await (await file.open()).text()];
   });
   await second.context.close();
-  expect(found).toEqual([['books.json'], 'old']);
+  expect(found).toEqual([['persistent/books.json'], 'old']);
 });
 
 test('A track without room is refused before it is loaded', async ({ page, store, openPhone }) => {
@@ -152,6 +151,31 @@ test('A track without room is refused before it is loaded', async ({ page, store
     );
   }, `${store.address}/track`);
   expect(error).toBe(7);
+});
+
+test('A login goes to the store that was asked, not on to another place', async ({
+  page,
+  store,
+  openPhone,
+}) => {
+  await openPhone(page);
+  store.serve('moved', { status: 302, location: '/track' });
+  store.serve('track', { body: 'sound' });
+  const load = (headers: Record<string, string>) =>
+    page.evaluate(
+      async ([address, headers]) => {
+        const file = await (await window.phone.files.openRoot()).file('34.mp3', true);
+        const transfer = window.phone.downloads.create();
+        return transfer.start(address, file.address, headers).then(
+          async (loaded) => (await loaded.open()).size,
+          ({ code }) => `failed: ${code}`,
+        );
+      },
+      [`${store.address}/moved`, headers] as const,
+    );
+  expect(await load({ 'x-login': 'mara' })).toBe('failed: 19');
+  expect(store.requests('track')).toEqual([]);
+  expect(await load({})).toBe(5);
 });
 
 test('A storage that once gave no answer is asked again', async ({ page, openPhone }) => {

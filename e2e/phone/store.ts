@@ -2,10 +2,14 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import type { Reply } from '../../phone/checks/stage';
 
+interface StoreReply extends Reply {
+  readonly location?: string; // where a redirect leads to
+}
+
 /** A store that does what a check tells it, from another address than the app's. */
 export interface Store {
   readonly address: string;
-  serve(path: string, reply: Reply | null): void;
+  serve(path: string, reply: StoreReply | null): void;
   requests(path: string): readonly Record<string, string>[];
   close(): void;
 }
@@ -24,7 +28,7 @@ function playOn(response: ServerResponse) {
 }
 
 export async function startStore(): Promise<Store> {
-  const replies = new Map<string, Reply>();
+  const replies = new Map<string, StoreReply>();
   const seen = new Map<string, Record<string, string>[]>();
 
   function answer(request: IncomingMessage, response: ServerResponse) {
@@ -47,6 +51,7 @@ export async function startStore(): Promise<Store> {
     if (range !== undefined)
       response.setHeader('content-range', `bytes ${from}-${whole.length - 1}/${whole.length}`);
     response.writeHead(range === undefined ? status : 206, {
+      ...(reply.location && { location: reply.location }),
       'accept-ranges': 'bytes',
       'content-type': reply.sound === undefined ? 'text/plain' : 'audio/mpeg',
       'content-length': body.length,

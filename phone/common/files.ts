@@ -48,7 +48,7 @@ export function createStoredFiles(storage: Storage, later: (run: () => void) => 
   const answer = <T>(work: () => Promise<T>) =>
     new Promise<T>((resolve, reject) => later(() => void work().then(resolve, reject)));
 
-  function inTurn(address: string, run: () => Promise<void>): Promise<void> {
+  function inTurn<T>(address: string, run: () => Promise<T>): Promise<T> {
     const turn = (turns.get(address) ?? Promise.resolve()).then(run);
     const ended = turn.then(
       () => {},
@@ -71,16 +71,22 @@ export function createStoredFiles(storage: Storage, later: (run: () => void) => 
 
   function fileAt(path: Path): StoredFile {
     const address = addressOf(path);
+    const version = () => versions.get(address);
+
+    /** What has been replaced since it was opened is opened again: the browser would fail, or mix old and new. */
+    async function open(): Promise<StoredContent> {
+      const content = await storage.open(path);
+      const opened = version();
+      const text = async () => (version() === opened ? content : await storage.open(path)).text();
+      return { size: content.size, text: () => answer(() => inTurn(address, text)) };
+    }
+
     return {
       isFolder: false,
       name: path.at(-1)!,
       address,
       nativeAddress: address,
-      open: () =>
-        answer(async () => {
-          const content = await storage.open(path);
-          return { size: content.size, text: () => answer(() => content.text()) };
-        }),
+      open: () => answer(() => inTurn(address, open)),
       write: (text) => answer(() => change(address, () => storage.write(path, text))),
       remove: () =>
         answer(async () => {

@@ -5,8 +5,8 @@ export type Path = readonly string[];
 
 export const APP_ROOT = 'persistent';
 
-/** The browser's own name for a file that is just being written. */
-export const scratchName = /\.crswap$/i;
+/** Kept by browsers for files that are just being written. */
+const scratchName = /\.crswap$/i;
 
 export function fileError(code: number, what: string): FileError {
   const reason = Object.entries(FileErrorCode).find(([, value]) => value === code)?.[0] ?? 'UNKNOWN';

@@ -1,9 +1,14 @@
 import type { Kind } from '../common/files';
-import type { Path } from '../common/names';
+import { APP_ROOT, type Path } from '../common/names';
+
+/** The folder, beside the roots, of all that is just being written. */
+export const DRAFTS = 'drafts';
+
+export type Folders = Pick<ReturnType<typeof createFolders>, 'folder'>;
 
 /** The folders of the browser's private file system, one at the top for each root; failures are the browser's own. */
 export function createFolders(cards: number) {
-  const roots = ['persistent', ...Array.from({ length: cards }, (_, card) => `external-${card}`)];
+  const roots = [DRAFTS, APP_ROOT, ...Array.from({ length: cards }, (_, card) => `external-${card}`)];
   /** Those found so far: a handle for each look would cost a long pause when they are let go. */
   const found = new Map<string, Promise<FileSystemDirectoryHandle>>();
 

@@ -1,7 +1,7 @@
 import type { Kind, Storage } from '../common/files';
-import { addressOf, APP_ROOT, fileError, scratchName, type Path } from '../common/names';
+import { addressOf, APP_ROOT, fileError, type Path } from '../common/names';
 import { FileErrorCode, type FileError } from '../index';
-import { createFolders } from './folders';
+import { createFolders, DRAFTS } from './folders';
 
 /** The private file system but for what writes. */
 export interface WebStorage extends Omit<Storage, 'write'> {
@@ -23,14 +23,17 @@ const codes: Readonly<Record<string, number>> = {
   InvalidStateError: FileErrorCode.NO_STORAGE,
 };
 
-export function asFileError(error: unknown, what: string): FileError {
+/** `vague`: the code of a failure that the browser gives no reason for. */
+export function asFileError(
+  error: unknown,
+  what: string,
+  vague: number = FileErrorCode.NOT_READABLE,
+): FileError {
   if (error instanceof Error && !(error instanceof DOMException) && 'code' in error)
     return error as FileError;
   const { name, message } = error as Error;
-  return fileError(codes[name] ?? FileErrorCode.NOT_READABLE, `${what} (${message})`);
+  return fileError(codes[name] ?? vague, `${what} (${message})`);
 }
-
-const READS = 100; // a file is read again when it was replaced under the reader's hands
 
 /** The browser's private file system, with one top folder for each root. */
 export function createWebStorage(cards: number): WebStorage {
@@ -39,38 +42,16 @@ export function createWebStorage(cards: number): WebStorage {
   async function list(path: Path) {
     const entries: { name: string; kind: Kind }[] = [];
     for await (const { name, kind } of (await folder(path)).values())
-      if (!scratchName.test(name)) entries.push({ name, kind: kind === 'file' ? 'file' : 'folder' });
+      entries.push({ name, kind: kind === 'file' ? 'file' : 'folder' });
     return entries;
   }
 
-  async function read(path: Path, opened: File): Promise<string> {
-    let reason: unknown;
-    for (let tries = 0; tries < READS; tries += 1) {
-      try {
-        return await (tries ? await (await handle(path)).getFile() : opened).text();
-      } catch (error) {
-        reason = error;
-      }
-    }
-    throw fileError(FileErrorCode.NOT_READABLE, `${addressOf(path)} (${reason})`);
-  }
-
-  /** All folders at once: one after the other, a large library would hold up the start. */
-  async function clean(within: FileSystemDirectoryHandle) {
-    const work: Promise<void>[] = [];
-    for await (const entry of within.values()) {
-      if (entry.kind === 'directory') work.push(clean(entry as FileSystemDirectoryHandle));
-      else if (scratchName.test(entry.name)) work.push(within.removeEntry(entry.name));
-    }
-    await Promise.all(work);
-  }
-
   const named =
-    <A extends readonly [Path, ...unknown[]], T>(work: (...args: A) => Promise<T>) =>
+    <A extends readonly [Path, ...unknown[]], T>(work: (...args: A) => Promise<T>, vague?: number) =>
     (...args: A): Promise<T> =>
       work(...args).catch((error) => {
         forget();
-        throw asFileError(error, addressOf(args[0]));
+        throw asFileError(error, addressOf(args[0]), vague);
       });
 
   return {
@@ -85,9 +66,19 @@ export function createWebStorage(cards: number): WebStorage {
     list: named(list),
     open: named(async (path) => {
       const file = await (await handle(path)).getFile();
-      return { size: file.size, text: () => read(path, file) };
+      const unreadable = (error: unknown) => {
+        throw fileError(FileErrorCode.NOT_READABLE, `${addressOf(path)} (${error})`);
+      };
+      return { size: file.size, text: () => file.text().catch(unreadable) };
     }),
-    remove: named(async (path) => (await folder(path.slice(0, -1))).removeEntry(path.at(-1)!)),
-    clean: async () => clean(await navigator.storage.getDirectory()),
+    remove: named(
+      async (path) => (await folder(path.slice(0, -1))).removeEntry(path.at(-1)!),
+      FileErrorCode.NOT_ALLOWED,
+    ),
+    async clean() {
+      const top = await navigator.storage.getDirectory();
+      await top.getDirectoryHandle(DRAFTS, { create: true }); // a missing one could not be removed
+      await top.removeEntry(DRAFTS, { recursive: true });
+    },
   };
 }

@@ -1,5 +1,6 @@
 import type { Kind } from '../common/files';
 import type { Path } from '../common/names';
+import { createDraft, type Draft } from './draft';
 import { createFolders } from './folders';
 
 /** Runs in a thread of its own: the page waits neither for what is written nor for what is let go after it. */
@@ -32,92 +33,106 @@ const broken = (error: unknown): never => {
 
 const ROOM = 32 * 1024 * 1024; // bytes that stay free for places and settings
 
-/** New content on its way: it lies beside the file until it takes its place. */
-interface Draft {
+/** Content that is being written, and all of a transfer's once it has come. */
+interface Writing {
   readonly stop: AbortController;
-  readonly writable: Promise<FileSystemWritableFileStream>; // all of a transfer is in it
+  readonly target: Path;
+  readonly draft: Promise<Draft>;
 }
 
 const folders = createFolders(Number(self.name));
-const drafts = new Map<number, Draft>();
+const writings = new Map<number, Writing>();
 
 /**
  * Fails while there is less room than that for this many bytes. It is tried on a draft of its own, since a
  * private window keeps all files in memory, and there a draft that was large once stays large.
  */
-async function lookForRoom(handle: FileSystemFileHandle, length: number): Promise<void> {
-  const draft = await handle.createWritable();
+async function lookForRoom(length: number): Promise<void> {
+  const draft = await createDraft(folders);
   try {
-    await draft.truncate(length + ROOM);
+    await draft.pen.truncate(length + ROOM);
   } finally {
-    await draft.abort().catch(() => {});
+    await draft.remove();
   }
 }
 
 async function fill(
   source: string,
-  target: Path,
   headers: Readonly<Record<string, string>>,
   signal: AbortSignal,
-): Promise<FileSystemWritableFileStream> {
-  const handle = await folders.handle(target);
+): Promise<Draft> {
   const answer = await fetch(source, {
     headers,
     credentials: 'omit',
     cache: 'no-store',
     referrerPolicy: 'no-referrer',
+    redirect: Object.keys(headers).length ? 'error' : 'follow', // they hold the login, which is for this store alone
     signal,
   }).catch(broken);
-  let writable: FileSystemWritableFileStream | undefined;
+  let draft: Draft | undefined;
   try {
     if (!answer.ok) throw failure('Status', answer.status);
-    await lookForRoom(handle, Number(answer.headers.get('content-length') ?? 0));
-    writable = await handle.createWritable();
+    await lookForRoom(Number(answer.headers.get('content-length') ?? 0));
+    draft = await createDraft(folders);
     const body = answer.body?.getReader();
     while (body) {
       const { done, value } = await body.read().catch(broken);
       if (done) break;
-      await writable.write(value);
+      await draft.pen.write(value);
     }
-    return writable;
+    return draft;
   } catch (error) {
     void answer.body?.cancel().catch(() => {});
-    await writable?.abort().catch(() => {});
+    await draft?.remove();
     throw error;
   }
 }
 
-function begin(id: number, make: (signal: AbortSignal) => Draft['writable']) {
+function begin(id: number, target: Path, make: (signal: AbortSignal) => Promise<Draft>) {
   const stop = new AbortController();
-  const writable = make(stop.signal);
-  drafts.set(id, { stop, writable });
-  return writable.then(() => {});
+  const draft = folders.handle(target).then(() => make(stop.signal)); // fails when there is no such file
+  writings.set(id, { stop, target, draft });
+  return draft.then(() => {});
 }
 
 function end(id: number) {
-  const draft = drafts.get(id);
-  drafts.delete(id);
-  return draft;
+  const writing = writings.get(id);
+  writings.delete(id);
+  return writing;
 }
+
+const encoder = new TextEncoder();
 
 const writer = {
   make: (path: Path, kind: Kind) => folders.find(path, kind, true),
   open: (id: number, file: Path, text: string) =>
-    begin(id, async () => {
-      const writable = await (await folders.handle(file)).createWritable();
-      await writable.write(text);
-      return writable;
+    begin(id, file, async () => {
+      const draft = await createDraft(folders);
+      await draft.pen.write(encoder.encode(text));
+      return draft;
     }),
   load: (id: number, source: string, file: Path, headers: Readonly<Record<string, string>>) =>
-    begin(id, (signal) => fill(source, file, headers, signal)),
-  add: async (id: number, text: string) => (await drafts.get(id)?.writable)?.write(text),
-  keep: async (id: number) => (await end(id)?.writable)?.close(),
+    begin(id, file, (signal) => fill(source, headers, signal)),
+  add: async (id: number, text: string) =>
+    void (await (await writings.get(id)?.draft)?.pen.write(encoder.encode(text))),
+
+  /** Puts the new content into the file's place. */
+  async keep(id: number) {
+    const { draft, target } = end(id)!;
+    const whole = await draft;
+    try {
+      await whole.moveTo(target);
+    } catch (error) {
+      await whole.remove();
+      throw error;
+    }
+  },
 
   /** Answers when nothing is written any more. */
   async drop(id: number) {
-    const draft = end(id);
-    draft?.stop.abort();
-    await draft?.writable.then((writable) => writable.abort()).catch(() => {}); // it may have cleared away itself
+    const writing = end(id);
+    writing?.stop.abort();
+    await writing?.draft.then((draft) => draft.remove()).catch(() => {}); // it may have cleared away itself
   },
 };
 export type Writer = typeof writer;

@@ -1,7 +1,7 @@
 import { transferError, type Carry } from '../common/downloads';
 import type { Kind } from '../common/files';
 import { addressOf, type Path } from '../common/names';
-import { TransferErrorCode, type SavedText } from '../index';
+import { FileErrorCode, TransferErrorCode, type SavedText } from '../index';
 import { asFileError } from './storage';
 import type { Writer, WriterAnswer, WriterCall, WriterFailure } from './writer';
 
@@ -63,9 +63,9 @@ function piecesOf(text: SavedText): readonly string[] {
 }
 
 const failed =
-  (path: Path) =>
+  (path: Path, vague?: number) =>
   (failure: WriterFailure): never => {
-    throw asFileError(failure, addressOf(path));
+    throw asFileError(failure, addressOf(path), vague);
   };
 
 const notLoaded =
@@ -100,7 +100,7 @@ export function createWriting(cards: number) {
   };
 
   return {
-    make: (path: Path, kind: Kind) => ask('make', path, kind).catch(failed(path)),
+    make: (path: Path, kind: Kind) => ask('make', path, kind).catch(failed(path, FileErrorCode.NOT_FOUND)),
     async write(file: Path, text: SavedText) {
       const id = (drafts += 1);
       try {
