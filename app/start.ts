@@ -23,7 +23,7 @@ import {
 } from './core/fileNames';
 import { generate } from './core/identifiers';
 import { isRecord } from './core/json';
-import { fetchTheRest } from './core/later';
+import { comesLater, fetchTheRest } from './core/later';
 import { createSaving } from './core/saving';
 import type { Tools } from './core/tools';
 import { withRecentPlaces } from './history/places';
@@ -38,7 +38,7 @@ import { storageRecords } from './settings/queries';
 import { appStarted } from './startup/actions';
 import type { Configurations } from './startup/types';
 import { configureStore, type AppStore } from './store';
-import { loadLanguage } from './words/actions';
+import { loadFirstTexts, loadLanguage } from './words/actions';
 
 /** Opens the app's own lines in the phone's debug log. */
 const LOG_MARK = '[app] ';
@@ -206,11 +206,8 @@ async function init(
   const store = configureStore(tools);
   reporting.configureErrorHandlerWithStore(store);
   const { settings, config } = configurations;
-  const speaking = loadLanguage(
-    settings.language ?? config.defaultLanguage,
-    config.label,
-    store.dispatch,
-  ).catch(tools.fail);
+  const language = settings.language ?? config.defaultLanguage;
+  const speaking = loadFirstTexts(language, config.label, store.dispatch).catch(tools.fail);
   await runMigrations(true, configurations, store, tools);
   await speaking;
   store.dispatch(appStarted(configurations));
@@ -222,7 +219,8 @@ async function init(
   around.toggleClass(configurations.config.operatingSystem.toLowerCase(), true);
   around.show({ store, tools });
   tools.phone.splash.hide();
-  store.complete().catch(tools.fail);
+  const bringTexts = comesLater(() => loadLanguage(language, config.label, store.dispatch));
+  bringTexts().then(store.complete).catch(tools.fail);
   bringTheRest(tools);
 }
 

@@ -75,8 +75,12 @@ const { address, stop } = await startStore();
 const browser = await browsers.launch({ executablePath: chromium() });
 
 /** A phone of its own, on which these files lie. */
-async function openPhone(/** @type {Record<string, unknown>} */ files) {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
+async function openPhone(/** @type {Record<string, unknown>} */ files, locale = 'en-US') {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    locale,
+  });
   await context.addInitScript(() => {
     const seen = { ready: 0, drawing: 0, shown: 0 };
     Object.assign(window, { seen });
@@ -124,9 +128,9 @@ async function start(/** @type {import('@playwright/test').Page} */ page) {
   });
 }
 
-/** Scripts that the first picture waits for. */
-async function firstScripts() {
-  const { context, page } = await openPhone({});
+/** Scripts that the first picture waits for on a phone with this language. */
+async function firstScripts(/** @type {string} */ locale) {
+  const { context, page } = await openPhone({}, locale);
   await start(page);
   const names = await page.evaluate(() =>
     performance
@@ -163,9 +167,8 @@ async function longestTask(
 const scripts = readdirSync(`${root}${FOLDER}`, { recursive: true })
   .map(String)
   .filter((path) => path.endsWith('.js'));
-const texts = scripts.filter((path) => /\/(de|en)-[^/]*\.js$/.test(path));
-const first = new Set([...(await firstScripts()), ...texts]);
-print('Script before the first screen, compressed, with the texts of both languages', kib(sum([...first])));
+const first = new Set([...(await firstScripts('de-DE')), ...(await firstScripts('en-US'))]);
+print('Script before the first screen, compressed, with its texts in both languages', kib(sum([...first])));
 print('Script in all, compressed', kib(sum(scripts)));
 
 const books = await savedBooks(address);

@@ -1,12 +1,13 @@
 import { createElement, lazy, memo, useState, type ComponentType } from 'react';
 import { comesLater } from '../core/later';
+import { allTexts } from '../words/actions';
 import { fetchIcons } from './icons/lookup';
 
 /** A component that the first picture can do without. */
 export function later<Props extends object>(load: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined;
   const fetch = comesLater(async () => {
-    const [component] = await Promise.all([load(), fetchIcons()]);
+    const [component] = await Promise.all([load(), fetchIcons(), allTexts]);
     loaded = component;
     return { default: component };
   });

@@ -9,17 +9,42 @@ declare module '../core/actions' {
   }
 }
 
-const tables: Readonly<Record<string, () => Promise<{ readonly texts: TranslationTable }>>> = {
-  de: () => import('./texts/de'),
-  en: () => import('./texts/en'),
+interface Language {
+  readonly first: () => Promise<{ readonly firstTexts: Partial<TranslationTable> }>;
+  readonly all: () => Promise<{ readonly texts: TranslationTable }>;
+}
+const languages: Readonly<Record<string, Language>> = {
+  de: { first: () => import('./texts/de/first'), all: () => import('./texts/de') },
+  en: { first: () => import('./texts/en/first'), all: () => import('./texts/en') },
 };
 
-/** Brings the texts of a language, in the words of the edition. */
+function find(language: string): Language {
+  const found = languages[language];
+  if (!found) throw new Error(`No texts in language ${language}`);
+  return found;
+}
+
+/** The texts of a language have come, and are told in the words of the edition. */
+const loaded = (language: string, edition: string, texts: Partial<TranslationTable>) => {
+  const translations = { ...texts, ...specific[edition]?.[language] } as TranslationTable;
+  return action('TRANSLATIONS_LOADED', { language, translations }, { log: false });
+};
+
+let tellAllTexts!: () => void;
+/** All texts of one language are there. Whatever the first picture does without waits for them. */
+export const allTexts = new Promise<void>((resolve) => (tellAllTexts = resolve));
+
+/** Brings the texts that the first picture names. */
+export async function loadFirstTexts(language: string, edition: string, dispatch: Dispatch): Promise<void> {
+  const { firstTexts } = await find(language).first();
+  dispatch(loaded(language, edition, firstTexts));
+}
+
+/** Brings all texts of a language. */
 export async function loadLanguage(language: string, edition: string, dispatch: Dispatch): Promise<void> {
-  const load = tables[language];
-  if (!load) throw new Error(`No texts in language ${language}`);
-  const translations = { ...(await load()).texts, ...specific[edition]?.[language] };
-  dispatch(action('TRANSLATIONS_LOADED', { language, translations }, { log: false }));
+  const { texts } = await find(language).all();
+  dispatch(loaded(language, edition, texts));
+  tellAllTexts();
 }
 
 /** Changes the language; what is shown follows as soon as the texts are there. */

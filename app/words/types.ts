@@ -9,7 +9,7 @@ export type TranslationTable = Readonly<Record<TextKey, string>>;
 export interface LanguageState {
   readonly allTranslations: Readonly<Record<string, TranslationTable>>; // of the languages loaded so far
   readonly language?: string; // from the start on, as are its texts
-  readonly translations: TranslationTable;
+  readonly translations: TranslationTable; // at the very start only those that the first picture names
 }
 
 declare module '../core/state' {

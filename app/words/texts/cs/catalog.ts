@@ -33,7 +33,6 @@ export const catalog = {
   catalogClubDetailTitle: 'Kestrova CLUB',
   catalogErrorButton: 'Zkusit znovu',
   catalogErrorHeading: 'Ale ne...',
-  catalogErrorMessage: 'Data se nepodařilo načíst. Pokud máš připojení k internetu, zkus to znovu.',
   catalogFile: 'Stopa',
   catalogFiles: 'Stopy',
   catalogFilteringA: 'Všechny',
@@ -199,10 +198,6 @@ export const catalog = {
   podcastExpandEpisode: 'Otevřít podrobnosti o epizodě',
   podcastLoginOrRegisterInfo:
     'S účtem můžeš tento podcast také odebírat a už nikdy nezmeškáš žádnou epizodu.',
-  podcastNewEpisodeCountFew: '</b> nové epizody',
-  podcastNewEpisodeCountMany: '</b> nových epizod',
-  podcastNewEpisodeCountOne: '</b> nová epizoda',
-  podcastNewEpisodeCountStart: '<b>',
   podcastPlayFromStart: 'Poslouchat od začátku',
   podcastRefreshButton: 'Aktualizovat',
   podcastSubscribe: 'Odebírat podcast',

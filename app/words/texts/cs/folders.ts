@@ -20,7 +20,6 @@ export const folders = {
   folderAddHeadline: 'Nová složka',
   folderAddLabel: 'Název',
   folderAddNewButton: 'Nová složka',
-  folderAddNewOpen: 'Otevřít dialog pro přidání nové složky',
   folderAddPlaceholder: 'Název složky',
   folderAddProgress: 'Složka se přidává',
   folderAddSuccess: 'Složka je přidaná',

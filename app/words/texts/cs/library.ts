@@ -167,4 +167,18 @@ export const library = {
   libraryTotalTime: 'Celkový čas poslechu',
   libraryYourBooks: 'Tvoje audioknihy',
   openBookDetailMenuSectionTitle: 'Zjistit více o audioknize',
+
+  // in the frame around the list, and in its place
+  podcastNewEpisodeCountStart: '<b>',
+  podcastNewEpisodeCountOne: '</b> nová epizoda',
+  podcastNewEpisodeCountFew: '</b> nové epizody',
+  podcastNewEpisodeCountMany: '</b> nových epizod',
+  folderAddNewOpen: 'Otevřít dialog pro přidání nové složky',
+  accountTabMessages: 'Zprávy',
+  accountTabSettings: 'Nastavení',
+  accountLoginAction: 'Přihlásit se',
+  accountLoginRegisterAction: 'Vytvořit nový účet',
+  accountAppUpdateAvailable: 'K dispozici je nová verze aplikace.',
+  accountAppUpdateButtonSmall: 'Aktualizovat',
+  catalogErrorMessage: 'Data se nepodařilo načíst. Pokud máš připojení k internetu, zkus to znovu.',
 };

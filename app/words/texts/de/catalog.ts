@@ -33,8 +33,6 @@ export const catalog = {
   catalogClubDetailTitle: 'Kestrova-Abo',
   catalogErrorButton: 'Nochmal versuchen',
   catalogErrorHeading: 'Oh nein …',
-  catalogErrorMessage:
-    'Die Daten konnten nicht geladen werden. Wenn du noch mit dem Internet verbunden bist, versuch es noch einmal.',
   catalogFile: 'Titel',
   catalogFiles: 'Titel',
   catalogFilteringA: 'Alle',
@@ -201,10 +199,6 @@ export const catalog = {
   podcastExpandEpisode: 'Detail der Episode öffnen',
   podcastLoginOrRegisterInfo:
     'Angemeldet kannst du diesen Podcast auch abonnieren und verpasst keine Episode mehr.',
-  podcastNewEpisodeCountFew: '</b> neue Episoden',
-  podcastNewEpisodeCountMany: '</b> neue Episoden',
-  podcastNewEpisodeCountOne: '</b> neue Episode',
-  podcastNewEpisodeCountStart: '<b>',
   podcastPlayFromStart: 'Von Anfang an zuhören',
   podcastRefreshButton: 'Aktualisieren',
   podcastSubscribe: 'Podcast abonnieren',

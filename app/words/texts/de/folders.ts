@@ -20,7 +20,6 @@ export const folders = {
   folderAddHeadline: 'Neuer Ordner',
   folderAddLabel: 'Name',
   folderAddNewButton: 'Neuer Ordner',
-  folderAddNewOpen: 'Dialog zum Hinzufügen eines neuen Ordners öffnen',
   folderAddPlaceholder: 'Name des Ordners',
   folderAddProgress: 'Der Ordner wird hinzugefügt',
   folderAddSuccess: 'Der Ordner wurde hinzugefügt',

@@ -171,4 +171,19 @@ export const library = {
   libraryTotalTime: 'Gesamte Hörzeit',
   libraryYourBooks: 'Deine Hörbücher',
   openBookDetailMenuSectionTitle: 'Mehr über das Hörbuch',
+
+  // in the frame around the list, and in its place
+  podcastNewEpisodeCountStart: '<b>',
+  podcastNewEpisodeCountOne: '</b> neue Episode',
+  podcastNewEpisodeCountFew: '</b> neue Episoden',
+  podcastNewEpisodeCountMany: '</b> neue Episoden',
+  folderAddNewOpen: 'Dialog zum Hinzufügen eines neuen Ordners öffnen',
+  accountTabMessages: 'Nachrichten',
+  accountTabSettings: 'Einstellungen',
+  accountLoginAction: 'Anmelden',
+  accountLoginRegisterAction: 'Neues Konto erstellen',
+  accountAppUpdateAvailable: 'Eine neue Version der App ist verfügbar.',
+  accountAppUpdateButtonSmall: 'Aktualisieren',
+  catalogErrorMessage:
+    'Die Daten konnten nicht geladen werden. Wenn du noch mit dem Internet verbunden bist, versuch es noch einmal.',
 };

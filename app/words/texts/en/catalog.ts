@@ -33,8 +33,6 @@ export const catalog = {
   catalogClubDetailTitle: 'Kestrova CLUB',
   catalogErrorButton: 'Try again',
   catalogErrorHeading: 'Oh no...',
-  catalogErrorMessage:
-    "We've failed to load the data. If you are still connected to the internet, try again.",
   catalogFile: 'Track',
   catalogFiles: 'Tracks',
   catalogFilteringA: 'All',
@@ -201,10 +199,6 @@ export const catalog = {
   podcastExpandEpisode: 'Open detail of the episode',
   podcastLoginOrRegisterInfo:
     'As a registered user, you will also be able to subscribe to this podcast and will never miss an episode.',
-  podcastNewEpisodeCountFew: '</b> new episodes',
-  podcastNewEpisodeCountMany: '</b> new episodes',
-  podcastNewEpisodeCountOne: '</b> new episode',
-  podcastNewEpisodeCountStart: '<b>',
   podcastPlayFromStart: 'Listen from the start',
   podcastRefreshButton: 'Update',
   podcastSubscribe: 'Subscribe to podcast',

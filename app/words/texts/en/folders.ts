@@ -20,7 +20,6 @@ export const folders = {
   folderAddHeadline: 'New folder',
   folderAddLabel: 'Name',
   folderAddNewButton: 'New folder',
-  folderAddNewOpen: 'Open the dialog box for adding a new folder',
   folderAddPlaceholder: 'Name of the folder',
   folderAddProgress: 'Adding folder',
   folderAddSuccess: 'Folder was added',

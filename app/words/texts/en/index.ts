@@ -1,9 +1,8 @@
 import { account } from './account';
 import { catalog } from './catalog';
+import { firstTexts } from './first';
 import { folders } from './folders';
-import { general } from './general';
 import { kids } from './kids';
-import { library } from './library';
 import { player } from './player';
 
-export const texts = { ...general, ...library, ...player, ...catalog, ...folders, ...account, ...kids };
+export const texts = { ...firstTexts, ...player, ...catalog, ...folders, ...account, ...kids };

@@ -169,4 +169,19 @@ export const library = {
   libraryTotalTime: 'Total time for listening',
   libraryYourBooks: 'Your audiobooks',
   openBookDetailMenuSectionTitle: 'Find out more about the audiobook',
+
+  // in the frame around the list, and in its place
+  podcastNewEpisodeCountStart: '<b>',
+  podcastNewEpisodeCountOne: '</b> new episode',
+  podcastNewEpisodeCountFew: '</b> new episodes',
+  podcastNewEpisodeCountMany: '</b> new episodes',
+  folderAddNewOpen: 'Open the dialog box for adding a new folder',
+  accountTabMessages: 'Messages',
+  accountTabSettings: 'Settings',
+  accountLoginAction: 'Log in',
+  accountLoginRegisterAction: 'Create a new account',
+  accountAppUpdateAvailable: 'A new version of the app is available.',
+  accountAppUpdateButtonSmall: 'Update',
+  catalogErrorMessage:
+    "We've failed to load the data. If you are still connected to the internet, try again.",
 };

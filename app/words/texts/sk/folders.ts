@@ -20,7 +20,6 @@ export const folders = {
   folderAddHeadline: 'Nový priečinok',
   folderAddLabel: 'Názov',
   folderAddNewButton: 'Nový priečinok',
-  folderAddNewOpen: 'Otvoriť dialóg na pridanie nového priečinka',
   folderAddPlaceholder: 'Názov priečinka',
   folderAddProgress: 'Priečinok sa pridáva',
   folderAddSuccess: 'Priečinok je pridaný',

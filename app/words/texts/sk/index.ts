@@ -1,15 +1,13 @@
 import type { TranslationTable } from '../../types';
 import { account } from './account';
 import { catalog } from './catalog';
+import { firstTexts } from './first';
 import { folders } from './folders';
-import { general } from './general';
 import { kids } from './kids';
-import { library } from './library';
 import { player } from './player';
 
 export const texts: TranslationTable = {
-  ...general,
-  ...library,
+  ...firstTexts,
   ...player,
   ...catalog,
   ...folders,

@@ -168,4 +168,18 @@ export const library = {
   libraryTotalTime: 'Celkový čas počúvania',
   libraryYourBooks: 'Tvoje audioknihy',
   openBookDetailMenuSectionTitle: 'Zistiť viac o audioknihe',
+
+  // in the frame around the list, and in its place
+  podcastNewEpisodeCountStart: '<b>',
+  podcastNewEpisodeCountOne: '</b> nová epizóda',
+  podcastNewEpisodeCountFew: '</b> nové epizódy',
+  podcastNewEpisodeCountMany: '</b> nových epizód',
+  folderAddNewOpen: 'Otvoriť dialóg na pridanie nového priečinka',
+  accountTabMessages: 'Správy',
+  accountTabSettings: 'Nastavenia',
+  accountLoginAction: 'Prihlásiť sa',
+  accountLoginRegisterAction: 'Vytvoriť nový účet',
+  accountAppUpdateAvailable: 'K dispozícii je nová verzia aplikácie.',
+  accountAppUpdateButtonSmall: 'Aktualizovať',
+  catalogErrorMessage: 'Údaje sa nepodarilo načítať. Ak máš pripojenie na internet, skús to znova.',
 };
