@@ -1,5 +1,4 @@
 import { aList, aNumber, aRecord, aText, type Reader } from '../core/reading';
-import type { EpisodeRecord } from '../library/types';
 import type {
   CatalogBannerRecord,
   CatalogBlockRecord,
@@ -45,10 +44,6 @@ export const aBookCard = aRecord<CatalogBookRecord>({ Id: aNumber }, bookFields)
 export const aPodcastCard = aRecord<CatalogPodcastRecord>(
   { Id: aNumber },
   { Name: aText, Author: aText, ImageUrl: aText },
-);
-export const anEpisode = aRecord<EpisodeRecord>(
-  { Id: aNumber },
-  { Name: aText, Info: aText, Podcast: aText, Author: aText, ImageUrl: aText, Published: aText },
 );
 
 export const aBlock = aRecord<CatalogBlockRecord>(

@@ -1,8 +1,9 @@
 import { request } from '../core/actions';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
+import { anEpisode } from '../library/reading';
 import { catalogKeys } from './keys';
 import { collectionTypeToCategoryType } from './kinds';
-import { aBlock, aBookCard, aCollection, aNamed, anEpisode, aPage, aPodcastCard } from './reading';
+import { aBlock, aBookCard, aCollection, aNamed, aPage, aPodcastCard } from './reading';
 import type {
   CatalogCollectionRecord,
   CatalogPodcastRecord,

@@ -80,8 +80,6 @@ export interface RequestMeta extends LogSwitches {
   readonly key?: string;
   /** Brings the reply into its shape (`core/reading.ts`); one that has no such shape counts as a failure. */
   readonly read?: (reply: unknown) => unknown;
-  /** A reply that it refuses counts as a failure, such as `Array.isArray` where a list is expected. */
-  readonly accepts?: (reply: unknown) => boolean;
   readonly limit?: number; // ms, after which the request is cancelled; none unless set
 }
 

@@ -38,7 +38,10 @@ export const aPosition = aRecord<BookPositionRecord>({
 });
 export const aFlagAnswer = aRecord<BookFlagAnswer>({ Id: aNumber });
 
-const anEpisode = aRecord<EpisodeRecord>({ Id: aNumber }, { Name: aText, Info: aText });
+export const anEpisode = aRecord<EpisodeRecord>(
+  { Id: aNumber },
+  { Name: aText, Info: aText, Podcast: aText, Author: aText, ImageUrl: aText, Published: aText },
+);
 export const anEpisodesPage = aRecord<PodcastEpisodesPage>({
   Id: aNumber,
   Episodes: aRecord<PodcastEpisodesPage['Episodes']>({

@@ -1,11 +1,11 @@
 import { action, request, command, type FunctionAction } from '../core/actions';
-import { isRecord } from '../core/json';
 import { errorNotice } from '../notices/actions';
 import { getConnectionType, NONE } from '../server/connection';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
 import { getListensDataForSync } from './queries';
+import { aListensReply, aPlaylist } from './reading';
 import type {
   BookListenedReply,
   EpisodeDataRecord,
@@ -135,7 +135,7 @@ export const getPodcastPlaylist =
       request('GET_PODCAST_PLAYLIST', {
         url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
         body: { podcastId },
-        accepts: isRecord,
+        read: aPlaylist,
         actions: {
           start: 'GET_PODCAST_PLAYLIST_START',
           success: 'GET_PODCAST_PLAYLIST_SUCCESS',
@@ -161,7 +161,7 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
       url: '/Listen',
       method: 'post',
       body,
-      accepts: isRecord,
+      read: aListensReply,
       actions: {
         start: 'SYNC_LISTENS_DATA_START',
         success: 'SYNC_LISTENS_DATA_SUCCESS',

@@ -1,6 +1,12 @@
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { secondsAnswers } from '../subscription/reading';
-import type { BookListenedReply, ListenedCategory, ListensReply, SyncedListen } from './types';
+import type {
+  BookListenedReply,
+  ListenedCategory,
+  ListensReply,
+  PlaylistEpisode,
+  SyncedListen,
+} from './types';
 
 export const listenAnswers = aList(aRecord<SyncedListen>({ Uid: aText }));
 export const aListensReply = aRecord<ListensReply>(
@@ -13,3 +19,14 @@ export const aBookListenedReply = aRecord<BookListenedReply>(
   {},
   { Book: aRecord({ Id: aNumber }), Categories: aList(aCategory) },
 );
+
+const aPlaylistEpisode = aRecord<PlaylistEpisode>(
+  { Id: aNumber, PodcastId: aNumber },
+  { Name: aText, Podcast: aText, Author: aText, ImageUrl: aText, Duration: aNumber },
+);
+export const aPlaylist = aRecord<{ Episodes?: readonly PlaylistEpisode[] }>(
+  {},
+  { Episodes: aList(aPlaylistEpisode) },
+);
+/** Without an address nothing can be played. */
+export const aPlayAddress = aRecord<{ PlayUrl: string }>({ PlayUrl: (value) => aText(value) || undefined });

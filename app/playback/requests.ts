@@ -1,10 +1,10 @@
 import { request } from '../core/actions';
-import { isRecord } from '../core/json';
+import { aBookListenedReply, aPlayAddress } from './reading';
 
 export const playerBookListened = (bookId: number, isSample?: boolean) =>
   request('PLAYER_BOOK_LISTENED', {
     url: `/Listened/${bookId}${isSample ? '?sample=true' : ''}`,
-    accepts: isRecord,
+    read: aBookListenedReply,
     actions: {
       start: 'PLAYER_BOOK_LISTENED_START',
       success: 'PLAYER_BOOK_LISTENED_SUCCESS',
@@ -16,7 +16,7 @@ export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
     url: `/PodcastPlay/${episodeId}`,
     body: { episodeId, podcastId },
     loginNeeded: false,
-    accepts: (reply) => isRecord(reply) && Boolean(reply.PlayUrl),
+    read: aPlayAddress,
     actions: {
       start: 'GET_EPISODE_PLAY_URL_START',
       success: 'GET_EPISODE_PLAY_URL_SUCCESS',

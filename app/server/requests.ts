@@ -84,7 +84,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
     body: unknown,
     abort: AbortController | undefined,
   ) {
-    const { method = 'get', actions, noResponse = false, key, accepts, read, limit } = meta;
+    const { method = 'get', actions, noResponse = false, key, read, limit } = meta;
     const { clock, device } = phone;
     const started = sessionEnds ? null : session;
     let withLogin = false;
@@ -122,8 +122,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       const told = await unlessAborted(abort?.signal, processResponse(reply, noResponse));
       checkWanted();
       const result = read ? read(told) : told;
-      if (result === undefined || (accepts && !accepts(result)))
-        throw new Error('The reply is not what was asked for');
+      if (result === undefined) throw new Error('The reply is not what was asked for');
       succeeded = true;
       report(actions.success, result, { meta: { body, key, logPayload: false } });
     } catch (error) {

@@ -6,10 +6,10 @@ import {
   type FunctionAction,
   type RequestMeta,
 } from '../core/actions';
-import { isRecord } from '../core/json';
 import { synchronizationAwaited } from '../synchronization/actions';
 import { getSyncData } from '../synchronization/queries';
 import type { SessionEnd } from '../synchronization/types';
+import { aLoginReply, anOAuthStartReply } from './reading';
 import type {
   ConfirmReply,
   LoginChangeReply,
@@ -107,7 +107,7 @@ export const userLogin = (login: string, password: string) =>
     body: { login, password },
     actions: { start: 'USER_LOGIN_START', success: 'USER_LOGIN_SUCCESS', failure: 'USER_LOGIN_FAILURE' },
     loginNeeded: false,
-    accepts: isRecord,
+    read: aLoginReply,
   });
 
 export const userDelete = () =>
@@ -129,7 +129,7 @@ export const userStartOAuthLogin = () =>
       failure: 'USER_START_OAUTH_LOGIN_FAILURE',
     },
     loginNeeded: false,
-    accepts: isRecord,
+    read: anOAuthStartReply,
   });
 
 /** So long may a synchronization, running or last, hold up a logout or a deletion, in ms. */

@@ -1,5 +1,5 @@
 import { request, type FunctionAction } from '../core/actions';
-import { isRecord } from '../core/json';
+import { aConfirmReply, aLoginChangeReply, anOAuthLoginReply, aRegisterReply } from './reading';
 import type { Registration } from './types';
 
 export const userRegister = (body: Registration) =>
@@ -13,7 +13,7 @@ export const userRegister = (body: Registration) =>
       failure: 'USER_REGISTER_FAILURE',
     },
     loginNeeded: false,
-    accepts: isRecord,
+    read: aRegisterReply,
   });
 export const userHandleForgottenPassword = (login: string) =>
   request('USER_HANDLE_FORGOTTEN_PASSWORD', {
@@ -38,7 +38,7 @@ export const userConfirmUser = (code: string) =>
       success: 'USER_CONFIRM_USER_SUCCESS',
       failure: 'USER_CONFIRM_USER_FAILURE',
     },
-    accepts: isRecord,
+    read: aConfirmReply,
   });
 export const userConfirmResendEmail = () =>
   request('USER_CONFIRM_RESEND_EMAIL', {
@@ -50,7 +50,7 @@ export const userConfirmResendEmail = () =>
       success: 'USER_CONFIRM_RESEND_EMAIL_SUCCESS',
       failure: 'USER_CONFIRM_RESEND_EMAIL_FAILURE',
     },
-    accepts: isRecord,
+    read: aConfirmReply,
   });
 export const userLoginChange = (login: string, password: string) =>
   request('USER_LOGIN_CHANGE', {
@@ -62,7 +62,7 @@ export const userLoginChange = (login: string, password: string) =>
       success: 'USER_LOGIN_CHANGE_SUCCESS',
       failure: 'USER_LOGIN_CHANGE_FAILURE',
     },
-    accepts: isRecord,
+    read: aLoginChangeReply,
   });
 
 /** Asks for the result of the external sign-in, unless the last question is still out. */
@@ -79,7 +79,7 @@ export const userOAuthLogin = (): FunctionAction => (dispatch, getState) => {
         failure: 'USER_OAUTH_LOGIN_FAILURE',
       },
       loginNeeded: false,
-      accepts: isRecord,
+      read: anOAuthLoginReply,
     }),
   );
 };
