@@ -1,3 +1,4 @@
+import './titlePage.css';
 import { useLayoutEffect, useState } from 'react';
 import { navigationResetHeaderVisibility, navigationSetHeaderVisibility } from '../navigation/actions';
 import { extractDominantColor } from '../ui/images';

@@ -11,6 +11,7 @@ import { AccountRegister } from './account/AccountRegister';
 import { UserDeleteModal, UserLogoutModal } from './account/endDialogs';
 import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
+import { CatalogBookDetail } from './bookpage/CatalogBookDetail';
 import { Catalog } from './catalog/Catalog';
 import { AccountUserStorage } from './downloads/AccountUserStorage';
 import { PlainPage } from './catalog/PlainPage';
@@ -57,7 +58,6 @@ const plainPages: readonly Subsection[] = [
   ...catalogCollectionSubsections,
   ...catalogCategorySubsections,
   'ADVANCED_SEARCH',
-  'BOOK_DETAIL',
   'BOOK_REVIEWS',
   'PODCASTS_LIST',
   'PODCASTS',
@@ -82,6 +82,7 @@ const screens: readonly ScreenRow[] = [
   { subsections: ['TOKAVEL_COLLECTION'], draw: placeholder },
   { subsections: ['RATING'], draw: placeholder },
   { subsections: ['REVIEW'], draw: placeholder },
+  { section: 'CATALOG', subsections: ['BOOK_DETAIL'], draw: (inputs) => <CatalogBookDetail {...inputs} /> },
   { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
   { subsections: ['FOLDER_DETAIL'], draw: namePage('FOLDER_DETAIL') },
 ];

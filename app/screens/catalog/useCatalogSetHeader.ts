@@ -4,7 +4,7 @@ import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 
 /** The header of the catalog's inner pages; the phone's back key does what its arrow does, then `onClick`. */
-export function useCatalogSetHeader(title: string, onClick?: () => void): void {
+export function useCatalogSetHeader(title: string, onClick?: () => void, isFloating?: boolean): void {
   const dispatch = useAppDispatch();
   const { headerBack } = useTranslations();
   const goBack = () => {
@@ -15,5 +15,6 @@ export function useCatalogSetHeader(title: string, onClick?: () => void): void {
   useHeader({
     title: { title },
     leftButton: { icon: 'fas fa-chevron-left', title: headerBack, textless: true, onClick: goBack },
+    isFloating,
   });
 }

@@ -1,0 +1,50 @@
+import './CatalogBookDetail.css';
+import { useEffect } from 'react';
+import { fetchBook } from '../../catalog/actions';
+import { catalogKeys } from '../../catalog/keys';
+import { fetchExternalReviews } from '../../catalog/requests';
+import type { CatalogBookRecord } from '../../catalog/types';
+import type { ScreenInputs } from '../../frame/types';
+import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useCatalogPage } from '../catalog/useCatalogPage';
+import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
+import { CatalogBook } from './CatalogBook';
+import { CatalogBookMeta } from './CatalogBookMeta';
+
+type Covers = Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'>;
+
+/** A page that was left before the press reviews had come asks for them again. */
+function useExternalReviews({ Id, Language, ExternalReviews }: Partial<CatalogBookRecord>): void {
+  const dispatch = useAppDispatch();
+  const key = catalogKeys.externalReviews(Id);
+  const isAsked = useAppSelector(({ catalog }) => Boolean(catalog.fetching[key] || catalog.errors[key]));
+  const isMissing = Boolean(Language) && !ExternalReviews && !isAsked;
+  useEffect(() => {
+    if (Id && isMissing) dispatch(fetchExternalReviews(Id));
+  }, [dispatch, Id, isMissing]);
+}
+
+/** The page of one book that the store offers. */
+export function CatalogBookDetail(covers: Covers) {
+  const book = useAppSelector(({ catalog }) => catalog.selectedBook);
+  const { Id, Name = '', Language } = book;
+  const { hasFailed, isWaiting, retry } = useCatalogPage('BOOK_DETAIL', {
+    keys: [catalogKeys.book(Id), catalogKeys.externalReviews(Id)],
+    load: () => (Id ? [fetchBook(Id), fetchExternalReviews(Id)] : []),
+  });
+  const isShown = !hasFailed && !isWaiting && Boolean(Language);
+  useCatalogSetHeader(Name, undefined, isShown);
+  useExternalReviews(book);
+
+  if (hasFailed) return <CatalogFailure onClick={retry} />;
+  if (!isShown) return <CatalogLoader />;
+  return <Offer key={Id} book={book as CatalogBookRecord} {...covers} />;
+}
+
+const Offer = ({ book, ...covers }: Covers & { readonly book: CatalogBookRecord }) => (
+  <div className="offer-page">
+    <CatalogBook book={book} {...covers} />
+    <CatalogBookMeta book={book} />
+  </div>
+);

@@ -1,0 +1,144 @@
+import './CatalogBookMeta.css';
+import { useState, type ReactNode } from 'react';
+import { catalogSetSelectedCategory } from '../../catalog/actions';
+import { getPropName } from '../../catalog/labels';
+import type { CatalogBookRecord, CatalogContributorRecord, CatalogNamedRecord } from '../../catalog/types';
+import { openBookFiles } from '../../dialogs/actions';
+import { calculateFilesSize, MB } from '../../library/lengths';
+import { getFirstPerson } from '../../library/queries';
+import { Button } from '../../ui/Button';
+import { Carousel } from '../../ui/catalog/Carousel';
+import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
+import { Label } from '../../ui/Label';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
+import { minutesToHours, minutesToMinutes } from '../../words/dates';
+import { cleanAndSplitDetail, getParagraphCount } from '../../words/strings';
+import type { TranslationTable } from '../../words/types';
+import { CatalogBookStatistics } from './CatalogBookStatistics';
+
+interface OfBook {
+  readonly book: CatalogBookRecord;
+}
+
+/** What the book is about: its first paragraph, and the others on request. */
+function Description({ book: { Detail = '' } }: OfBook) {
+  const { catalogMoreLines, catalogLessLines } = useTranslations();
+  const [moreLines, setMoreLines] = useState(false);
+  const count = getParagraphCount(Detail);
+  if (!count) return null;
+  const [first, rest] = count > 1 ? cleanAndSplitDetail(Detail) : [Detail, ''];
+  return (
+    <div className="offer-about">
+      <Label markup padding="NONE">
+        {moreLines ? first + rest : first}
+      </Label>
+      {rest && (
+        <Button
+          type="LINK"
+          style="BLUE"
+          icon={moreLines ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
+          title={moreLines ? catalogLessLines : catalogMoreLines}
+          onClick={() => setMoreLines(!moreLines)}
+        />
+      )}
+    </div>
+  );
+}
+
+type Entry = CatalogNamedRecord & CatalogContributorRecord & { readonly Index?: number };
+
+/** Whoever and whatever leads to a list of books of its own. */
+function Links({ entries, type }: { readonly entries: readonly Partial<Entry>[]; readonly type: string }) {
+  const dispatch = useAppDispatch();
+  return entries.map(({ Id, Name, Url, First, Last, Index }, index) => {
+    const label = getFirstPerson([{ First, Last }]) || Name || '';
+    return (
+      <CatalogBookButton
+        key={Id ?? label}
+        label={label}
+        index={index}
+        itemLength={entries.length}
+        serieIndex={Index}
+        onClick={() => Id && dispatch(catalogSetSelectedCategory(Id, Name ?? label, Url, type))}
+      />
+    );
+  });
+}
+
+const listRows = [
+  { list: 'Authors', type: 'Author' },
+  { list: 'Narrators', type: 'Narrator' },
+] as const;
+const laterListRows = [
+  { list: 'Publishers', type: 'Publisher' },
+  { list: 'Genres', type: 'Category' },
+  { list: 'Tags', type: 'Tag' },
+  { list: 'Series', type: 'Serie' },
+] as const;
+
+const getLength = (length: number | undefined, { timeHours, timeMinutes }: TranslationTable) =>
+  `${minutesToHours(length)} ${timeHours} ${minutesToMinutes(length)} ${timeMinutes}`;
+
+const Fact = ({ name, children }: { readonly name: string; readonly children: ReactNode }) => (
+  <div>
+    <dt>{name}</dt>
+    <dd>{children}</dd>
+  </div>
+);
+
+/** What the store knows about the book, with ways to its like. */
+function Facts({ book }: OfBook) {
+  const { Id, Name, Length, Abridged, Language, IssueYear, Files } = book;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const hasTags = useAppSelector(({ settings }) => settings.app?.enableCatalogTags);
+  const language = (texts as Readonly<Record<string, string | undefined>>)[`catalogLanguage${Language}`];
+
+  const drawList = ({ list, type }: (typeof listRows | typeof laterListRows)[number]) =>
+    book[list]?.length && (type !== 'Tag' || hasTags) ? (
+      <Fact key={list} name={getPropName(list, book, texts)}>
+        <Links entries={book[list]} type={type} />
+        {type === 'Publisher' && IssueYear ? <span> ({IssueYear})</span> : null}
+      </Fact>
+    ) : null;
+  return (
+    <dl className="offer-facts">
+      <Fact name={`${texts.catalogName}:`}>{Name}</Fact>
+      {listRows.map(drawList)}
+      <Fact name={`${texts.catalogLength}:`}>{getLength(Length, texts)}</Fact>
+      {typeof Abridged === 'boolean' && (
+        <Fact name={`${texts.catalogAbridged}:`}>
+          {Abridged ? texts.catalogAbridgedYes : texts.catalogAbridgedNo}
+        </Fact>
+      )}
+      {language && <Fact name={`${texts.catalogLanguage}:`}>{language}</Fact>}
+      {laterListRows.map(drawList)}
+      {Files?.length ? (
+        <Fact name={getPropName('Files', book, texts)}>
+          <CatalogBookButton
+            label={`${Files.length} (${calculateFilesSize(Files)} ${MB})`}
+            index={0}
+            itemLength={1}
+            onClick={() => dispatch(openBookFiles(Id, false, true))}
+          />
+        </Fact>
+      ) : null}
+    </dl>
+  );
+}
+
+/** All that is told about the book below its title page. */
+export function CatalogBookMeta({ book }: OfBook) {
+  const { catalogRelated } = useTranslations();
+  return (
+    <>
+      <div>
+        <Description book={book} />
+        <Facts book={book} />
+        <CatalogBookStatistics book={book} />
+      </div>
+      {book.Books?.length ? <Carousel categoryName={catalogRelated} books={book.Books} /> : null}
+    </>
+  );
+}
