@@ -23,12 +23,12 @@ import {
 } from './core/fileNames';
 import { generate } from './core/identifiers';
 import { isRecord } from './core/json';
-import { comesLater, fetchTheRest } from './core/later';
+import { comesLater, fetchTheRest } from './core/lateParts';
 import { createSaving } from './core/saving';
 import type { Tools } from './core/tools';
-import { withRecentPlaces } from './history/places';
+import { withRecentPlaces } from './history/recent';
 import type { HistoryLastPosition } from './history/types';
-import { loadBooks } from './library/files';
+import { loadBooks } from './library/savedBooks';
 import { loadMigrations, needsTrackLists, runMigrations } from './migrations/run';
 import { withUids } from './playback/queries';
 import { initializePushNotifications } from './push/actions';

@@ -6,8 +6,8 @@ import { catalog } from './catalog/slice';
 import { actionLogMiddleware } from './core/actionLog';
 import type { Action, Dispatch } from './core/actions';
 import { followUpHandler } from './core/followUps';
-import { comesLater } from './core/later';
-import { createPlaces, type Places } from './core/places';
+import { comesLater } from './core/lateParts';
+import { createGaps, type Gaps } from './core/gaps';
 import type { Reducer } from './core/slice';
 import type { RootState } from './core/state';
 import type { Handler, Tools } from './core/tools';
@@ -62,7 +62,7 @@ const getLaterHandlers = comesLater(async () => (await import('./laterHandlers')
 type LaterHandlers = Awaited<ReturnType<typeof getLaterHandlers>>;
 
 /** Who sees an action, in this order; after them it is taken by the slices. `keep` holds the place of one that comes later. */
-const chain = ({ keep }: Places<keyof LaterHandlers>): readonly Handler[] => [
+const chain = ({ keep }: Gaps<keyof LaterHandlers>): readonly Handler[] => [
   actionLogMiddleware,
   keep('player'),
   keep('downloader'),
@@ -104,8 +104,8 @@ export function configureStore(tools: Tools): AppStore {
     return (changed ? next : state) as unknown as RootState;
   };
 
-  const places = createPlaces<keyof LaterHandlers>(tools);
-  const handlers = chain(places).map((handler): Middleware => (store) => (next) => {
+  const gaps = createGaps<keyof LaterHandlers>(tools);
+  const handlers = chain(gaps).map((handler): Middleware => (store) => (next) => {
     const handle = handler(store as never, tools)(next);
     return (action) => void handle(action);
   });
@@ -113,5 +113,5 @@ export function configureStore(tools: Tools): AppStore {
     reduce as never,
     applyMiddleware(...handlers, withExtraArgument(tools) as Middleware),
   ) as unknown as AppStore;
-  return { ...store, complete: async () => places.fill(await getLaterHandlers()) };
+  return { ...store, complete: async () => gaps.fill(await getLaterHandlers()) };
 }

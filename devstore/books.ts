@@ -93,7 +93,7 @@ export function bookCard(book: Book, view: View): BookCard {
 }
 
 const escaped = (text: string) =>
-  text.replace(/[&<>"]/g, (sign) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[sign] ?? '&quot;');
+  text.replace(/[&<>"]/g, (char) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[char] ?? '&quot;');
 
 /** The book that can be seen by everyone, or none once it is withdrawn. */
 export const listed = ({ state }: Pick<View, 'state'>, id: number): Book | undefined => {

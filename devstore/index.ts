@@ -53,7 +53,7 @@ function accountOfHeaders(store: Store, headers: Headers): Account | undefined {
 const ascii = (value: unknown) =>
   JSON.stringify(value).replace(
     /[^\x20-\x7e]/g,
-    (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+    (char) => `\\u${char.charCodeAt(0).toString(16).padStart(4, '0')}`,
   );
 
 const api = new Hono<Env>()

@@ -51,8 +51,8 @@ export interface Stroke {
 export function write(text: string): { strokes: Stroke[]; width: number } {
   const all: Stroke[] = [];
   let at = 0;
-  for (const sign of text.toUpperCase().replace(/ß/g, 'SS').normalize('NFD')) {
-    if (sign === '\u0308') {
+  for (const letter of text.toUpperCase().replace(/ß/g, 'SS').normalize('NFD')) {
+    if (letter === '\u0308') {
       for (const x of [1, 3])
         all.push({
           points: [
@@ -62,9 +62,9 @@ export function write(text: string): { strokes: Stroke[]; width: number } {
         });
       continue;
     }
-    const form = strokes[sign];
+    const form = strokes[letter];
     if (!form) {
-      if (/\s|-/.test(sign)) at += 3;
+      if (/\s|-/.test(letter)) at += 3;
       continue;
     }
     let right = 0;

@@ -5,7 +5,7 @@ import { pressReviews } from './data/reviews.ts';
 import type { OwnRating } from './state.ts';
 import { absolute, iso, read, refuse, signedIn, view, type Ctx, type Env } from './store.ts';
 
-const SHORTEST = 200; // signs of a review's text, when there is one
+const SHORTEST = 200; // characters of a review's text, when there is one
 
 const star = z.number().int().min(0).max(5).optional();
 const written = z.object({

@@ -24,14 +24,17 @@ async function scrollTo(page: Page, top: number) {
   await page.locator('article').hover();
   await page.mouse.wheel(0, top - (await place(page)));
   await expect.poll(() => place(page)).toBe(top);
-  await page.evaluate(() => new Promise(requestAnimationFrame)); // the page hears of it with its next picture
+  await page.evaluate(() => new Promise(requestAnimationFrame)); // the page hears of it when it is drawn next
 }
 const openTab = async (page: Page, type: string) => {
   await send(page, 'ACCOUNT_SET_TAB', { type });
   await send(page, 'SCROLL_BACK_TO', { tabType: type });
 };
 
-test('the desk leads to every section, and the app starts where it was killed', async ({ page, context }) => {
+test('the foot of the page leads to every section, and the app starts where it was killed', async ({
+  page,
+  context,
+}) => {
   await open(page);
   const buttons = footer(page).getByRole('button');
   await expect(buttons).toHaveText(['Bibliothek', 'Katalog', 'Player', 'Downloader', 'Konto']);

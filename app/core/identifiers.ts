@@ -1,10 +1,10 @@
 import type { Chance } from '../../phone';
 
-const signs = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-';
+const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-';
 
 /** An identifier of 21 characters for records that the phone makes. */
 export const uniqueId = (chance: Chance): string =>
-  Array.from(chance.bytes(21), (byte) => signs[byte & 63]).join('');
+  Array.from(chance.bytes(21), (byte) => characters[byte & 63]).join('');
 
 /** A random identifier of this installation, in groups of 8, 4, 4, 4 and 12 hexadecimal digits. */
 export function generate(chance: Chance): string {

@@ -1,7 +1,7 @@
 import { createNotes } from './notes';
 
 const texts = createNotes<string>();
-const PIECE = 250_000; // signs
+const PIECE = 250_000; // characters
 
 /**
  * The JSON text of a list whose records are replaced, never changed in place: a record's text is kept,

@@ -11,7 +11,7 @@ import {
 } from '../library/creators';
 import { isBookDownloadedForListen } from '../library/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
-import { isWhole } from '../library/trackFiles';
+import { isWholeSound } from '../library/sounds';
 import type { BookRecord, FileRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCommandStartBook } from '../playback/commands';
@@ -100,7 +100,7 @@ async function fetchTrack(track: ArrivingTrack, engine: Engine): Promise<void> {
   let LocalPath: string;
   try {
     const isKept = (bytes: number) =>
-      isWanted(track, getState()) && isWhole(findFile(getState(), track)!, bytes);
+      isWanted(track, getState()) && isWholeSound(findFile(getState(), track)!, bytes);
     LocalPath = await downloadFile(root, bookId, fileId, getState(), transfer, isKept, phone);
   } catch (error) {
     const failure = error as Partial<TransferError>;

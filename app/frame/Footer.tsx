@@ -121,7 +121,7 @@ export const Footer = memo(function Footer(props: FooterProps) {
               active={(name === 'PLAYER' && playing) || (name === 'DOWNLOADER' && downloading)}
               badge={name === 'ACCOUNT' && messageCount > 0 && !isKidsMode ? String(messageCount) : undefined}
               titleClass={titleClass}
-              // the browser often hands over a tap just before a picture, which then need not wait for the screen
+              // the browser often hands over a tap just before it draws, which then need not wait for the screen
               onClick={() => clock.after(0, () => tap(name))}
             />
           );

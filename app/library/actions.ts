@@ -57,6 +57,7 @@ declare module '../core/actions' {
     LIBRARY_DELETE_BOOK_FILES: OfBook;
     LIBRARY_DELETE_BOOKS_FILES: { readonly bookIds: readonly number[] };
     MERGE_LIBRARY: { readonly mergeArchived: boolean };
+    MERGED_LIBRARY_WRITTEN: undefined;
     TRIGGER_IMAGE_RELOAD: undefined;
 
     LIBRARY_SET_PODCAST_EPISODE_LISTENED: OfPodcast & {
@@ -172,6 +173,8 @@ export const librarySetBookState = (bookId: number, state: Partial<BookRecord>) 
   action('LIBRARY_SET_BOOK_STATE', { bookId, state });
 export const libraryResetBookDownloadState = () => action('LIBRARY_RESET_BOOK_DOWNLOAD_STATE');
 export const mergeLibrary = (mergeArchived: boolean) => action('MERGE_LIBRARY', { mergeArchived });
+/** All files of a merge are on disk. */
+export const mergedLibraryWritten = () => action('MERGED_LIBRARY_WRITTEN');
 export const triggerImageReload = () => action('TRIGGER_IMAGE_RELOAD');
 
 export const libraryUpdatePodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>

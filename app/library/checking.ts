@@ -1,8 +1,8 @@
 import type { CommandTable } from '../core/commands';
 import type { Tools } from '../core/tools';
-import { tracksWritten } from './files';
+import { tracksWritten } from './savedBooks';
 import { findBook, getFile } from './queries';
-import { findTrack, isWhole, notOnPhone, setOnPhone, type FoundTrack } from './trackFiles';
+import { findTrack, isWholeSound, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
 import type { FileRecord } from './types';
 
 /** What lies in the track's place without being its sound; undefined: it is whole, or that cannot be found out. */
@@ -13,7 +13,7 @@ async function findWrong(
 ): Promise<FoundTrack | null | undefined> {
   try {
     const found = await findTrack(bookId, track, await tools.disk.getLocalRootDirectory(), [], tools);
-    return found && isWhole(track, (await found.file.open()).size) ? undefined : found;
+    return found && isWholeSound(track, (await found.file.open()).size) ? undefined : found;
   } catch {
     return undefined;
   }

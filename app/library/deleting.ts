@@ -10,10 +10,10 @@ import {
   libraryDeleteQueueRemoveBook,
   libraryUpdateBookProgress,
 } from './creators';
-import { tracksWritten } from './files';
+import { tracksWritten } from './savedBooks';
 import { findBook } from './queries';
 import { createRun } from './runs';
-import { findTrack, notOnPhone, setOnPhone } from './trackFiles';
+import { findTrack, notOnPhone, setOnPhone } from './sounds';
 import type { FileRecord } from './types';
 
 /** Whether the track takes no more space; what cannot be deleted stays downloaded. */

@@ -5,7 +5,7 @@ import { createCoverCommands } from './covers';
 import { createDeletionCommands } from './deleting';
 import { recountCommands } from './recounting';
 import { createRescanCommands } from './rescanning';
-import { trackListCommands } from './trackLists';
+import { trackListCommands } from './loadingTracks';
 
 export const libraryMiddleware: Handler = (store, tools) =>
   commandHandler(

@@ -3,7 +3,7 @@ import { parseDate } from '../words/dates';
 import { withFields } from './changes';
 import { withBookDates } from './dates';
 import { downloadedSums, withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
-import { mergeFiles, type MergedFiles } from './mergingFiles';
+import { mergeFiles, type MergedFiles } from './mergingTracks';
 import { excludedAuthorProps, getObjectWithoutProperties } from './props';
 import { isSame } from './same';
 import type {

@@ -15,7 +15,7 @@ import {
 } from './creators';
 import { findBook } from './queries';
 import { createRun } from './runs';
-import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './trackFiles';
+import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
 import type { FileRecord } from './types';
 
 /** What the storage says of a track; nothing when that cannot be found out or is known already. */

@@ -9,7 +9,7 @@ import {
   getPodcastsSaveData,
   removePodcastJsons,
   type FileSaveItem,
-} from '../library/files';
+} from '../library/savedBooks';
 import { addFileCountToBooks } from '../library/lengths';
 import {
   removeFilesFromBooks,

@@ -6,6 +6,7 @@ import {
   libraryClearFoundBooks,
   libraryCommandDownloadMissingImages,
   libraryCommandUpdateBooksLengths,
+  libraryDeleteBooksFiles,
   libraryFilterChange,
   librarySetFoundBooks,
   librarySetState,
@@ -84,7 +85,11 @@ export function getSetBookArchivedDependencies({ library }: RootState): readonly
 const showNoticesAgain = () => librarySetState({ hideNotification: false });
 
 export const libraryRules: FollowUps = {
-  MERGE_LIBRARY: getMergeLibraryDependencies,
+  MERGE_LIBRARY: (state) => [
+    ...getMergeLibraryDependencies(state),
+    () => librarySetState({ merging: false }), // last: until then all tracks stay in memory
+  ],
+  MERGED_LIBRARY_WRITTEN: [libraryDeleteBooksFiles],
   LIBRARY_RESCAN_LIBRARY_START: [
     ({ library }) =>
       notificationDisplay(

@@ -2,8 +2,8 @@ import type { Action } from '../core/actions';
 import { BOOKS, PODCASTS, type StateFile } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import type { Handler, StoreAccess, Tools } from '../core/tools';
-import { libraryCommandRescanBook, libraryDeleteBooksFiles, librarySetState } from '../library/actions';
-import { getBooksAndFilesSaveData, getIdFromFileName, getPodcastsSaveData } from '../library/files';
+import { libraryCommandRescanBook, mergedLibraryWritten } from '../library/actions';
+import { getBooksAndFilesSaveData, getIdFromFileName, getPodcastsSaveData } from '../library/savedBooks';
 import type { BookRecord } from '../library/types';
 import { fileToStateFunction } from './savedState';
 import { saves } from './saves';
@@ -67,9 +67,6 @@ async function saveBookAndPodcastData(
     file === BOOKS
       ? getBooksAndFilesSaveData(state.library.books, !onlyTracks, select, action?.payload as never)
       : getPodcastsSaveData(state.library.podcasts, true);
-  const merging = action?.type === 'MERGE_LIBRARY';
-  if (merging) dispatch(librarySetState({ merging: false }));
-
   for (const item of items) {
     const text = item.file === BOOKS ? () => booksSave.counted(item.text()) : item.text;
     await saving.save(item.file, text, snapshot).catch(fail);
@@ -81,7 +78,7 @@ async function saveBookAndPodcastData(
     )
       dispatch(libraryCommandRescanBook(bookId, true));
   }
-  if (merging && file === BOOKS) dispatch(libraryDeleteBooksFiles());
+  if (action?.type === 'MERGE_LIBRARY' && file === BOOKS) dispatch(mergedLibraryWritten());
 }
 
 /** The only writer of the saved state: after an action and all that follows it, its files are written anew. */

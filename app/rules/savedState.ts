@@ -16,7 +16,7 @@ import {
 } from '../core/fileNames';
 import { encryptPassword } from '../core/password';
 import type { RootState } from '../core/state';
-import { recentPlaces } from '../history/places';
+import { recentPlaces } from '../history/recent';
 import { getHistorySaveData } from '../history/queries';
 import { appSettings } from '../settings/queries';
 import { getPersistedPlusValues } from '../subscription/queries';

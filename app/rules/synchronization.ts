@@ -9,7 +9,7 @@ import {
   librarySetState,
   mergeToldLibrary,
 } from '../library/actions';
-import { getIdFromFileName, matchBookJson } from '../library/files';
+import { getIdFromFileName, matchBookJson } from '../library/savedBooks';
 import { prepareSearch } from '../library/searching';
 import { errorNotice, spinnerNotice } from '../notices/actions';
 import { playerCommandCheckAudioControl, playerCommandEndListenDataWithHistory } from '../playback/actions';

@@ -18,7 +18,7 @@ export const loginHeaders = ({ login, password }: Pick<UserState, 'login' | 'pas
 export const deviceHeader = ({ manufacturer, model, platform, version }: Device): string =>
   JSON.stringify({ manufacturer, model, platform, version }).replace(
     /[^ -~]/g,
-    (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+    (char) => `\\u${char.charCodeAt(0).toString(16).padStart(4, '0')}`,
   );
 
 /** Tells the store which app, phone and listener ask. */

@@ -1,5 +1,5 @@
 import type { MemoryPhone } from '../../phone/controls';
-import { getBooksAndFilesSaveData } from '../library/files';
+import { getBooksAndFilesSaveData } from '../library/savedBooks';
 import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
 import type { BookRecord, FileRecord } from '../library/types';
 import { librarySaveFilesToBook } from '../library/creators';

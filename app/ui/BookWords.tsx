@@ -14,7 +14,7 @@ export interface BookWordsProps {
   readonly children?: ReactNode; // below them
 }
 
-const LONG_NAME = 50; // signs that fill about three lines of a page
+const LONG_NAME = 50; // characters that fill about three lines of a page
 
 /** What a title is and is called, and who wrote and reads it: wherever books or podcasts stand. */
 export function BookWords(props: BookWordsProps) {

@@ -1,5 +1,5 @@
 import { createElement, lazy, memo, useState, type ComponentType } from 'react';
-import { comesLater } from '../core/later';
+import { comesLater } from '../core/lateParts';
 import { allTexts } from '../words/actions';
 import { fetchIcons } from './icons/lookup';
 

@@ -44,4 +44,4 @@ const entities: Readonly<Record<string, string>> = {
 
 /** Markup around a value that is plain text: a name with "<i>" in it is read as it is written. */
 export const joinMarkup = (before: string, value: string | number, after = ''): string =>
-  before + String(value).replace(/[&<>"']/g, (sign) => entities[sign]!) + after;
+  before + String(value).replace(/[&<>"']/g, (char) => entities[char]!) + after;

@@ -15,7 +15,7 @@ export function mixed(seed: number, below: number): number {
 /** "Mirle Quastenberg" as a record; the id follows from the name, so that it is the same in every book. */
 export function person(name: string): Person {
   const at = name.indexOf(' ');
-  const seed = [...name].reduce((sum, sign) => Math.imul(sum, 31) + sign.codePointAt(0)!, 7);
+  const seed = [...name].reduce((sum, letter) => Math.imul(sum, 31) + letter.codePointAt(0)!, 7);
   return { First: name.slice(0, at), Last: name.slice(at + 1), Id: 100 + mixed(seed, 1_000_000), Name: name };
 }
 

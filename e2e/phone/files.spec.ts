@@ -3,7 +3,7 @@ import { expect, ready, test } from './test';
 
 const COVER = 'file:///persistent/Images/12.jpg';
 
-/** A picture of this width, made of signs that a text file can hold. */
+/** A picture of this width, made of characters that a text file can hold. */
 function picture(width: number): string {
   const row = Math.ceil((width * 3) / 4) * 4;
   const number = (value: number) => String.fromCharCode(value, 0, 0, 0);

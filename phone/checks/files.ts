@@ -20,7 +20,7 @@ export const fileChecks: readonly Check[] = [
     see: [6, 'schön'],
   },
   {
-    name: 'A very long text keeps every sign, also those of two codes',
+    name: 'A very long text keeps every character, also those of two codes',
     parts: [
       async ({ phone }) => {
         const file = await (await phone.files.openRoot()).file('list.json', true);

@@ -11,7 +11,7 @@ import { chance, clock } from './clock';
 import { createWebDevice } from './device';
 import { createWebEvents } from './events';
 import { createWebMotion, createWebStatusBar, splash, vibration } from './hardware';
-import { createLater } from './later';
+import { createTasks } from './tasks';
 import { createWebMedia } from './media';
 import { createWebNetwork } from './network';
 import { badge, createWebPush, createWebQuickActions } from './notices';
@@ -24,7 +24,7 @@ import { createWriting } from './writing';
 export type { WebPhoneOptions } from './options';
 
 export function createWebPhone(options: WebPhoneOptions): Phone {
-  const later = createLater();
+  const later = createTasks();
   const quick = createWebQuickActions(later);
   const storage = createWebStorage(options.externalRoots);
   const { make, write, carry } = createWriting(options.externalRoots);

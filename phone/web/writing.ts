@@ -48,7 +48,7 @@ function createAsk(cards: number): Ask {
     });
 }
 
-const PIECE = 250_000; // signs handed over at once: a long list must not hold up the page
+const PIECE = 250_000; // characters handed over at once: a long list must not hold up the page
 
 function piecesOf(text: SavedText): readonly string[] {
   if (typeof text !== 'string') return text;
@@ -56,7 +56,7 @@ function piecesOf(text: SavedText): readonly string[] {
   for (let from = 0, to = 0; from < text.length; from = to) {
     to = from + PIECE;
     const last = text.charCodeAt(to - 1);
-    if (last >= 0xd800 && last < 0xdc00) to -= 1; // a sign of two codes stays whole
+    if (last >= 0xd800 && last < 0xdc00) to -= 1; // a character of two codes stays whole
     pieces.push(text.slice(from, to));
   }
   return pieces;

@@ -33,7 +33,7 @@ import { cancelFadeOut } from './sleepTimer';
 import { soundFrom } from './transport';
 
 /** So few seconds before its end a book is offered from the start. */
-const HEARD_TO_THE_END = 5;
+const OFFERED_FROM_START = 5;
 /** The store's place counts as further than this phone's beyond so many seconds. */
 const FURTHER = 4;
 
@@ -61,7 +61,7 @@ export const startingCommands: WorkTable = {
     const [first] = book.Files;
     if (!first) return;
     engine.wish += 1;
-    if (book.Listened || (book.RemainingLength ?? Infinity) <= HEARD_TO_THE_END)
+    if (book.Listened || (book.RemainingLength ?? Infinity) <= OFFERED_FROM_START)
       return dispatch(playFromStart(bookId));
 
     const heard = history.books[bookId];

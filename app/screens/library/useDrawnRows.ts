@@ -4,7 +4,7 @@ import { useTools } from '../../ui/tools';
 import type { Stretch } from './listLayout';
 
 const STEP = 64; // px between two looks at what is in the window
-const AT_ONCE = 384; // px of rows that are drawn in one go, so that no picture has to wait for long
+const AT_ONCE = 384; // px of rows that are drawn in one go, so that no frame takes long
 const AHEAD = 512; // px beyond the window that are drawn too, once there is time
 const CALM = 100; // ms after a rush until more is drawn
 
@@ -59,7 +59,7 @@ export function useDrawnRows(list: RefObject<HTMLElement | null>, scroller: Elem
         drawMore.current(now - rushed < CALM ? CALM : 0);
         rushed = now;
       } else if (from <= window.from && to >= window.to) drawMore.current(0);
-      else flushSync(drawNext); // in the same picture
+      else flushSync(drawNext); // in the same frame
     };
     const observer = new ResizeObserver(look);
     observer.observe(scroller);

@@ -24,7 +24,7 @@ export function useListShape(
     const measured = list.current!.closest('article')!.firstElementChild!;
     const look = () => {
       const [width, rem] = [measured.clientWidth, remOf()];
-      // before the picture in which the page has its new size
+      // before the frame in which the page has its new size
       flushSync(() => setPage((page) => (page.width === width && page.rem === rem ? page : { width, rem })));
     };
     const observer = new ResizeObserver(look);

@@ -1,4 +1,4 @@
-import { comesLater } from '../../core/later';
+import { comesLater } from '../../core/lateParts';
 import { drawings, names } from './drawings';
 
 /** What an unknown icon shows. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getBooksAndFilesSaveData, getPodcastsSaveData } from './files';
+import { getBooksAndFilesSaveData, getPodcastsSaveData } from './savedBooks';
 import type { BookRecord } from './types';
 
 const content = (books: readonly BookRecord[], writes: (book: BookRecord) => boolean = () => true) =>

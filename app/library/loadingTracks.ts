@@ -5,7 +5,7 @@ import { appFailedToLoadAddBook } from '../startup/actions';
 import { resetSynchronizedLater } from '../synchronization/actions';
 import { libraryDeleteBooksFiles, librarySetState } from './actions';
 import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
-import { loadBooksFiles } from './files';
+import { loadBooksFiles } from './savedBooks';
 import { findBook } from './queries';
 import type { BookRecord, FileRecord } from './types';
 import { nothingWaits } from './waiting';

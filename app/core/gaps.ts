@@ -2,7 +2,7 @@ import type { Handler, Tools } from './tools';
 
 type Handlers<Name extends string> = { readonly [K in Name]: Handler };
 
-export interface Places<Name extends string> {
+export interface Gaps<Name extends string> {
   /** For a handler whose work stands in `meta` under this name: the work waits for it. */
   readonly keep: (name: Name) => Handler;
   /** Puts all handlers into their places; then what has waited is done, in the order in which it came. */
@@ -10,7 +10,7 @@ export interface Places<Name extends string> {
 }
 
 /** Places in the chain of one run of the app whose handlers come later. */
-export function createPlaces<Name extends string>({ fail }: Pick<Tools, 'fail'>): Places<Name> {
+export function createGaps<Name extends string>({ fail }: Pick<Tools, 'fail'>): Gaps<Name> {
   const fillings: ((handlers: Handlers<Name>) => void)[] = [];
   const waiting: (() => void)[] = [];
   return {

@@ -1,5 +1,5 @@
 /** Runs each in a task of its own, in order; unlike a timer it keeps its pace in a hidden page. */
-export function createLater(): (run: () => void) => void {
+export function createTasks(): (run: () => void) => void {
   const waiting: (() => void)[] = [];
   const channel = new MessageChannel();
   channel.port1.addEventListener('message', () => waiting.shift()?.());

@@ -14,7 +14,7 @@ export interface FoundTrack {
 }
 
 /** Whether a file of so many bytes can be the track's sound. */
-export const isWhole = ({ Size }: FileRecord, bytes: number): boolean => !Size || bytes === Size;
+export const isWholeSound = ({ Size }: FileRecord, bytes: number): boolean => !Size || bytes === Size;
 
 /** What the phone holds of a track has changed, and with it what it holds of the book. */
 export function setOnPhone(
