@@ -13,6 +13,8 @@ import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
 import { CatalogBookDetail } from './bookpage/CatalogBookDetail';
 import { Catalog } from './catalog/Catalog';
+import { CatalogCategory } from './catalog/CatalogCategory';
+import { CatalogCollection } from './catalog/CatalogCollection';
 import { AccountUserStorage } from './downloads/AccountUserStorage';
 import { PlainPage } from './catalog/PlainPage';
 import { BookFilesModal } from './downloads/BookFilesModal';
@@ -55,8 +57,6 @@ const namePage =
 
 /** Pages of the catalog that are still to come; each leaves this list for a row of its own. */
 const plainPages: readonly Subsection[] = [
-  ...catalogCollectionSubsections,
-  ...catalogCategorySubsections,
   'ADVANCED_SEARCH',
   'BOOK_REVIEWS',
   'PODCASTS_LIST',
@@ -83,6 +83,8 @@ const screens: readonly ScreenRow[] = [
   { subsections: ['RATING'], draw: placeholder },
   { subsections: ['REVIEW'], draw: placeholder },
   { section: 'CATALOG', subsections: ['BOOK_DETAIL'], draw: (inputs) => <CatalogBookDetail {...inputs} /> },
+  { section: 'CATALOG', subsections: catalogCategorySubsections, draw: () => <CatalogCategory /> },
+  { section: 'CATALOG', subsections: catalogCollectionSubsections, draw: () => <CatalogCollection /> },
   { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
   { subsections: ['FOLDER_DETAIL'], draw: namePage('FOLDER_DETAIL') },
 ];

@@ -2,12 +2,11 @@ import './CatalogSearch.css';
 import { useRef } from 'react';
 import { catalogSetSearchQuery } from '../../catalog/creators';
 import { KESTROVA_COM } from '../../config/types';
-import { navigateToSubsection } from '../../navigation/actions';
-import { Button } from '../../ui/Button';
 import { useFocusWhenEmpty } from '../../ui/fields';
 import { SearchField } from '../../ui/SearchField';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { AdvancedSearchButton } from './AdvancedSearchButton';
 
 /** The field that searches the catalogue; while it is empty, with the way to another search. */
 export function CatalogSearch({ query }: { readonly query: string }) {
@@ -24,15 +23,7 @@ export function CatalogSearch({ query }: { readonly query: string }) {
         placeholder={findsPodcasts ? texts.catalogSearchPlaceholder : texts.catalogSearchPlaceholderOnlyBooks}
         onChange={({ target }) => dispatch(catalogSetSearchQuery(target.value))}
       />
-      {!query && (
-        <Button
-          type="FULL"
-          style="BLUE"
-          icon="fas fa-magnifying-glass-plus"
-          title={texts.catalogAdvancedSearchButton}
-          onClick={() => dispatch(navigateToSubsection('CATALOG', 'ADVANCED_SEARCH'))}
-        />
-      )}
+      {!query && <AdvancedSearchButton />}
     </div>
   );
 }

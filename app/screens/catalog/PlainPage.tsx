@@ -7,9 +7,6 @@ import { useCatalogPage } from './useCatalogPage';
 import { useCatalogSetHeader } from './useCatalogSetHeader';
 
 const titles: { readonly [Page in Subsection]?: TextKey } = {
-  GENRES_LIST: 'catalogGenres',
-  SERIES_LIST: 'catalogSeries',
-  TAGS_LIST: 'catalogTags',
   PODCASTS_LIST: 'catalogPodcasts',
   ADVANCED_SEARCH: 'catalogAdvancedSearchTitle',
   PLUS_DETAIL: 'catalogPlusDetailTitle',

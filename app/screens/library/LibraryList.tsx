@@ -139,7 +139,8 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   const layout = useMemo(() => getListLayout(groups, shape), [groups, shape]);
   const [startAt] = useState(() => getState().library.currentItem?.scrollTop ?? 0);
   // oxlint-disable-next-line react/refs
-  const { scrolled, drawn } = useDrawnRows(element, scrollerRef.current, startAt);
+  const atOnce = scrollerRef.current ? 0 : document.documentElement.clientHeight; // the app's first picture is whole
+  const { scrolled, drawn } = useDrawnRows(element, startAt, atOnce);
 
   const shown = useRef(layout);
   useLayoutEffect(() => {

@@ -8,9 +8,11 @@ const AT_ONCE = 384; // px of rows that are drawn in one go, so that no frame ta
 const AHEAD = 512; // px beyond the window that are drawn too, once there is time
 const CALM = 100; // ms after a rush until more is drawn
 
-const getWindow = ({ scrollTop, clientHeight }: Element): Stretch => {
-  const from = scrollTop - (scrollTop % STEP);
-  return { from, to: from + clientHeight + STEP };
+/** What of the list lies in the window: other things may stand above it. */
+const getWindow = (list: Element, scroller: Element): Stretch => {
+  const passed = scroller.getBoundingClientRect().top - list.getBoundingClientRect().top;
+  const from = Math.floor(passed / STEP) * STEP;
+  return { from, to: from + scroller.clientHeight + STEP };
 };
 
 /** What is drawn next: what has left the window's surroundings goes, and some of what is missing comes. */
@@ -29,14 +31,14 @@ function getNext(drawn: Stretch, window: Stretch): Stretch {
   return from === drawn.from && to === drawn.to ? drawn : { from, to };
 }
 
-/** The stretch whose rows are drawn; `scrolled` tells how far the list was scrolled last, in px. */
-export function useDrawnRows(list: RefObject<HTMLElement | null>, scroller: Element | null, startAt: number) {
+/**
+ * The stretch whose rows are drawn, in px below the list's upper edge. The first picture has those from
+ * `startAt` on for a height of `atOnce`; `scrolled` tells how far the page was scrolled last.
+ */
+export function useDrawnRows(list: RefObject<HTMLElement | null>, startAt = 0, atOnce = 0) {
   const { clock } = useTools().phone;
   const scrolled = useRef(startAt);
-  const [drawn, setDrawn] = useState<Stretch>(() => ({
-    from: startAt,
-    to: startAt + (scroller ? 0 : document.documentElement.clientHeight), // the app's first picture is whole
-  }));
+  const [drawn, setDrawn] = useState<Stretch>({ from: startAt, to: startAt + atOnce });
   const latest = useRef(drawn);
   const drawMore = useRef((_after: number) => {});
   useLayoutEffect(() => {
@@ -51,7 +53,7 @@ export function useDrawnRows(list: RefObject<HTMLElement | null>, scroller: Elem
     };
     const look = () => {
       scrolled.current = scroller.scrollTop;
-      window = getWindow(scroller);
+      window = getWindow(list.current!, scroller);
       const { from, to } = latest.current;
       if (from === to || from >= window.to || to <= window.from) {
         // nobody reads what rushes past: its rows are not drawn at all

@@ -1,0 +1,59 @@
+import './CatalogItems.css';
+import { useMemo, type ComponentType } from 'react';
+import type { CatalogBlockRecord, CategoryDisplayInfo } from '../../catalog/types';
+import { Banners } from '../../ui/catalog/Banners';
+import { CatalogList } from '../../ui/catalog/CatalogList';
+import { CatalogRows } from './CatalogRows';
+
+interface Part<T> {
+  readonly items: readonly T[];
+  readonly end: number; // the place of its last item in the whole list, from 1
+  readonly blocks: readonly CatalogBlockRecord[]; // that stand below it
+}
+
+/** The list in parts: each ends where the store has put something between the items. */
+function getParts<T>(
+  items: readonly T[],
+  blocks: readonly CatalogBlockRecord[],
+  places: readonly CategoryDisplayInfo[],
+): readonly Part<T>[] {
+  const parts: Part<T>[] = [];
+  let start = 0;
+  for (let end = 1; end <= items.length; end += 1) {
+    const place = places.find(({ After }) => After === end);
+    const below = place ? blocks.filter(({ Id }) => Id === place.CategoryId) : [];
+    if (!below.length && end < items.length) continue;
+    parts.push({ items: items.slice(start, end), end, blocks: below });
+    start = end;
+  }
+  return parts;
+}
+
+export interface CatalogItemsProps<T> {
+  readonly items: readonly T[];
+  readonly blocks?: readonly CatalogBlockRecord[];
+  readonly places?: readonly CategoryDisplayInfo[];
+  readonly Row: ComponentType<{ readonly item: T }>;
+  readonly hasOffers?: boolean; // books: there may be a band below their covers
+}
+
+const none: readonly never[] = [];
+
+/** A list of the store with the banners and links between its items. */
+export function CatalogItems<T extends { readonly Id: number }>(props: CatalogItemsProps<T>) {
+  const { items, blocks = none, places = none, Row, hasOffers } = props;
+  const parts = useMemo(() => getParts(items, blocks, places), [items, blocks, places]);
+  return parts.map(({ items, end, blocks }) => {
+    const banners = blocks.find(({ Type }) => Type === 'Banners');
+    const links = blocks.find(({ Type }) => Type === 'Links');
+    return (
+      <div key={items[0]!.Id} className="catalog-items">
+        <CatalogRows items={items} Row={Row} hasOffers={hasOffers} />
+        {banners && (
+          <Banners id={`${banners.Id}-${end}`} banners={banners.Banners} interval={banners.Interval} />
+        )}
+        {links && <CatalogList links={links.Links} />}
+      </div>
+    );
+  });
+}
