@@ -19,7 +19,7 @@ import {
   playerCommandStartFromBookmark,
 } from './commands';
 import { playerSetSleepTimer } from './creators';
-import { playerPlayAfterSliding } from './sliding';
+import { playerPlayAfterSliding } from './afterSliding';
 import { TIMER_TIME } from './types';
 
 const MARA = 'mara@quellmoor.test';

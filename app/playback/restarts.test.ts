@@ -21,7 +21,7 @@ import {
   playerCommandPrev,
   playerCommandStartBook,
 } from './commands';
-import { playerPlayAfterSliding } from './sliding';
+import { playerPlayAfterSliding } from './afterSliding';
 
 const books = [aBook(1, [600, 400, 500, 300]), aBook(2, [60, 70, 80, 900])];
 

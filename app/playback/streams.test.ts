@@ -21,7 +21,7 @@ import {
 } from './commands';
 import { playerSetEpisodeData, playerSetSleepTimer } from './creators';
 import { getEpisodePlayUrl } from './requests';
-import { playerPlaySampleAfterSliding } from './sliding';
+import { playerPlaySampleAfterSliding } from './afterSliding';
 import { TIMER_CURRENT_FILE, TIMER_TIME } from './types';
 
 const MINUTE = 60_000;

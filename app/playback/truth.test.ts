@@ -20,7 +20,7 @@ import {
 } from './commands';
 import { playerSetEpisodeData, playerSetSleepTimer, playerSetState } from './creators';
 import { getEpisodePlayUrl } from './requests';
-import { playerPlayAfterSliding } from './sliding';
+import { playerPlayAfterSliding } from './afterSliding';
 import { TIMER_NEXT_FILE, TIMER_TIME } from './types';
 
 const SAMPLE = 'http://localhost/sample.mp3';

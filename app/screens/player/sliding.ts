@@ -4,7 +4,7 @@ import type { StoreAccess } from '../../core/tools';
 import { playerCommandPause, playerCommandPlay, playerCommandStop } from '../../playback/actions';
 import { playerCommandNext } from '../../playback/commands';
 import { playerSetState } from '../../playback/creators';
-import { playerPlayAfterSliding, playerStartSliding } from '../../playback/sliding';
+import { playerPlayAfterSliding, playerStartSliding } from '../../playback/afterSliding';
 
 const POLL = 300; // ms
 const MAX_POLLS = 10;
