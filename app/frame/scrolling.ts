@@ -6,6 +6,7 @@ import type { LibraryState } from '../library/types';
 import { navigationSetHeaderVisibility } from '../navigation/actions';
 import { isTitlePage } from '../navigation/types';
 import { notificationUnset, spinnerNotice } from '../notices/actions';
+import { isNewsComing } from '../synchronization/queries';
 import { throttle } from '../ui/helpers';
 import { lookUp } from '../ui/names';
 import {
@@ -39,12 +40,12 @@ const hasSlidingBar = ({ navigation, library, kidsMode }: RootState) =>
 
 /** The pull indicator or a notice tells that the library is synchronized, never both. */
 export function setNotificationDuringRefresh({ dispatch, getState }: StoreAccess): void {
-  const { synchronization, notification } = getState();
+  const state = getState();
   const indicator = document.querySelector<HTMLElement>(`.${lookUp.refreshContainer}`);
   const page = indicator?.closest('article');
-  if (!synchronization.syncing || !page) return;
+  if (!isNewsComing(state) || !page) return;
   const isInView = page.scrollTop < indicator!.offsetHeight; // it may still be sliding in
-  const notice = notification.current;
+  const notice = state.notification.current;
   if (isInView && notice?.translation === 'messageSynchronizationProgress') dispatch(notificationUnset());
   if (!isInView && !notice) dispatch(spinnerNotice('messageSynchronizationProgress'));
 }
@@ -216,10 +217,10 @@ export function createScrolling({
       const hasNewTab = page.library.activeTab !== before.library.activeTab;
       const hasNewSection = now.section !== was.section;
       const isNavigation = hasNewSection || now.subsection !== was.subsection || hasNewTab;
-      const { synchronization, notification } = getState();
+      const state = getState();
 
       if (isNavigation && was.section === 'LIBRARY') {
-        if (synchronization.syncing && !notification.current)
+        if (isNewsComing(state) && !state.notification.current)
           dispatch(spinnerNotice('messageSynchronizationProgress'));
         sample = 0;
         shift(false, false);
@@ -237,7 +238,7 @@ export function createScrolling({
       const isAsked = now.scrollBackTo !== was.scrollBackTo && isForShownPage(now);
       const isOtherPage = isNavigation || page.account.tabs.current.type !== before.account.tabs.current.type;
       // the library that is being taken over asks too, and must not move what is being read
-      const isMerge = now.section === 'LIBRARY' && synchronization.synchronized && !paused;
+      const isMerge = now.section === 'LIBRARY' && state.synchronization.synchronized && !paused;
       if (isOtherPage || (isAsked && !isMerge)) position(page);
     },
 

@@ -147,7 +147,7 @@ declare module '../core/actions' {
     LIBRARY_COMMAND_RESET_HISTORY_FROM_BOOKS_POSITIONS: undefined;
     LIBRARY_COMMAND_RESET_BOOKS_DOWNLOADED_FOR_LISTEN: undefined;
     LIBRARY_COMMAND_LOAD_BOOK_FILES: OfBook & { readonly actionCreator?: Continuation };
-    LIBRARY_COMMAND_LOAD_BOOKS_FILES: { readonly actionCreator?: Continuation };
+    LIBRARY_COMMAND_LOAD_BOOKS_FILES: { readonly actionCreator?: Continuation; readonly isMerge?: boolean };
     LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH: undefined;
   }
 
@@ -222,8 +222,9 @@ export const libraryCommandResetHistoryFromBooksPositions = () =>
   command('library', 'LIBRARY_COMMAND_RESET_HISTORY_FROM_BOOKS_POSITIONS');
 export const libraryCommandResetBooksDownloadedForListen = () =>
   command('library', 'LIBRARY_COMMAND_RESET_BOOKS_DOWNLOADED_FOR_LISTEN');
-export const libraryCommandLoadBooksFiles = (actionCreator?: Continuation) =>
-  command('library', 'LIBRARY_COMMAND_LOAD_BOOKS_FILES', { actionCreator });
+/** For a merge only those of which the store tells something new, and those with downloads. */
+export const libraryCommandLoadBooksFiles = (actionCreator?: Continuation, isMerge?: boolean) =>
+  command('library', 'LIBRARY_COMMAND_LOAD_BOOKS_FILES', { actionCreator, isMerge });
 export const libraryCommandUpdateFoldersLength = () =>
   command('library', 'LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH');
 

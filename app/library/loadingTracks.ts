@@ -2,26 +2,34 @@ import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
 import { errorNotice } from '../notices/actions';
 import { appFailedToLoadAddBook } from '../startup/actions';
-import { resetSynchronizedLater } from '../synchronization/actions';
-import { libraryDeleteBooksFiles, librarySetState } from './actions';
+import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+import { libraryDeleteBooksFiles, librarySetBookState, librarySetState } from './actions';
 import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
 import { loadBooksFiles } from './savedBooks';
 import { findBook } from './queries';
-import type { BookRecord, FileRecord } from './types';
+import { isToldAgain } from './toldTracks';
+import type { BookRecord, FileRecord, LibraryState } from './types';
 import { nothingWaits } from './waiting';
 
 type Lists = ReadonlyMap<number, readonly FileRecord[] | undefined>;
 
-/** The lists that are on disk only. One whose book changes while they are read is read again. */
+/**
+ * Reads the lists that are on disk only. One whose book changes while they are read is read again, so that
+ * `take` gets all that are wanted at its time.
+ */
 async function readLists(
-  wanted: (book: BookRecord) => boolean,
+  select: (library: LibraryState) => (book: BookRecord) => boolean,
   { dispatch, getState }: StoreAccess,
   tools: Tools,
-): Promise<Lists> {
+  take: (lists: Lists) => void,
+): Promise<void> {
   const read = new Map<number, BookRecord>();
   const lists = new Map<number, readonly FileRecord[] | undefined>();
-  const missing = () =>
-    getState().library.books.filter((book) => wanted(book) && !book.Files && read.get(book.Id) !== book);
+  const missing = () => {
+    const { library } = getState();
+    const isWanted = select(library);
+    return library.books.filter((book) => !book.Files && read.get(book.Id) !== book && isWanted(book));
+  };
   for (let books = missing(); books.length; books = missing()) {
     const loaded = await loadBooksFiles(books, tools);
     for (const book of books) {
@@ -34,7 +42,19 @@ async function readLists(
     // its downloads are looked for once the store has told the tracks again
     if (!lists.get(Id) && DownloadedLength && !failedToLoadBookIds.includes(Id))
       dispatch(appFailedToLoadAddBook(Id));
-  return lists;
+  take(lists);
+}
+
+const all = () => () => true;
+
+/** Those that a merge needs. Of most books the store tells the same tracks each time. */
+function toMerge({ serverBooks, updateBooksLengths }: LibraryState) {
+  const told = new Map(serverBooks.map((book) => [book.Id, book]));
+  const recounted = new Set(updateBooksLengths);
+  return (book: BookRecord) => {
+    const now = told.get(book.Id);
+    return !now || recounted.has(book.Id) || !isToldAgain(book, now);
+  };
 }
 
 /** Nothing is taken over, and the next synchronization begins anew. */
@@ -50,27 +70,36 @@ function endFailedMerge({ dispatch, getState }: StoreAccess): void {
 export const trackListCommands: CommandTable = {
   LIBRARY_COMMAND_LOAD_BOOK_FILES: async ({ bookId, actionCreator }, store, tools) => {
     const { dispatch, getState } = store;
-    const lists = await readLists(({ Id }) => Id === bookId, store, tools);
-    const book = findBook(getState().library, bookId);
-    const files = book?.Files ?? lists.get(bookId);
-    if (!book || !files) return;
-    if (!book.Files) dispatch(librarySaveFilesToBook(bookId, files));
-    if (actionCreator) dispatch(actionCreator());
+    const isIt = ({ Id }: BookRecord) => Id === bookId;
+    await readLists(
+      () => isIt,
+      store,
+      tools,
+      (lists) => {
+        const book = findBook(getState().library, bookId);
+        const files = book?.Files ?? lists.get(bookId);
+        if (!book) return;
+        if (!files && book.ToldTracks) {
+          // the merge that follows looks at it again, and writes it as the store tells it
+          dispatch(librarySetBookState(bookId, { ToldTracks: undefined }));
+          dispatch(synchronize());
+        }
+        if (!files) return;
+        if (!book.Files) dispatch(librarySaveFilesToBook(bookId, files));
+        if (actionCreator) dispatch(actionCreator());
+      },
+    );
   },
 
-  LIBRARY_COMMAND_LOAD_BOOKS_FILES: async ({ actionCreator }, store, tools) => {
+  LIBRARY_COMMAND_LOAD_BOOKS_FILES: async ({ actionCreator, isMerge }, store, tools) => {
     const { dispatch, getState } = store;
     try {
-      if (getState().library.books.length) {
-        const lists = await readLists(() => true, store, tools);
+      await readLists(isMerge ? toMerge : all, store, tools, (lists) => {
         const { books } = getState().library;
-        dispatch(
-          librarySaveFilesToBooks(
-            Object.fromEntries(books.map(({ Id, Files }) => [Id, Files ?? lists.get(Id)])),
-          ),
-        );
-      }
-      if (actionCreator) dispatch(actionCreator());
+        const files = books.map(({ Id, Files }) => [Id, Files ?? lists.get(Id)]);
+        if (lists.size) dispatch(librarySaveFilesToBooks(Object.fromEntries(files)));
+        if (actionCreator) dispatch(actionCreator());
+      });
     } catch (error) {
       console.log('Failed to load files for all books');
       tools.fail(error);

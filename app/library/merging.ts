@@ -6,6 +6,7 @@ import { downloadedSums, withDatesAndType, withLengths, withLengthsAndType, with
 import { mergeFiles, type MergedFiles } from './mergingTracks';
 import { excludedAuthorProps, getObjectWithoutProperties } from './props';
 import { isSame } from './same';
+import { getSign, isToldAgain } from './toldTracks';
 import type {
   BookFlagAnswer,
   BookRecord,
@@ -159,15 +160,12 @@ export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
     const now = told.get(book.Id);
     if (!now) return isWithdrawn(book) ? [] : [book];
     // of an archived book the store tells no tracks, which does not mean that it has none
-    const mergesFiles = now.Files && (!now.Archived || mergeArchived);
-    return [
-      mergeBook(
-        book,
-        now,
-        mergesFiles ? merge(book, mergeFiles(book.Files, now.Files, book.Id)) : null,
-        input,
-      ),
-    ];
+    const mergesFiles =
+      now.Files && (!now.Archived || mergeArchived) && (book.Files || !isToldAgain(book, now));
+    if (!mergesFiles) return [mergeBook(book, now, null, input)];
+    const files = merge(book, mergeFiles(book.Files, now.Files, book.Id));
+    const ToldTracks = files.sameFiles ? getSign(now.Files!) : undefined;
+    return [withFields(mergeBook(book, now, files, input), { ToldTracks })];
   });
   const heard = new Set(input.booksPosition.map(({ BookId }) => BookId));
   const added = [...told.values()].filter(({ Id }) => !known.has(Id));

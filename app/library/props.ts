@@ -44,6 +44,7 @@ export const bookPropsLongToShort = {
   ArchivedDate: 'acd',
   Attachments: 'at',
   ChildSuitable: 'cs',
+  ToldTracks: 'tt',
 } satisfies Partial<Record<keyof BookRecord, string>>;
 export const bookPropsShortToLong = reversed(bookPropsLongToShort);
 

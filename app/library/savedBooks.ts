@@ -125,13 +125,18 @@ async function loadBookFiles(
   }
 }
 
-/** One book after another, so that reading never crowds out what the listener does. */
+const AT_ONCE = 8; // more would crowd out what the listener does
+
 export async function loadBooksFiles(
   books: readonly BookRecord[],
   tools: Pick<Tools, 'saving'>,
 ): Promise<Record<string, readonly FileRecord[] | undefined>> {
   const files: Record<string, readonly FileRecord[] | undefined> = {};
-  for (const { Id } of books) files[Id] = await loadBookFiles(Id, tools);
+  const waiting = books.values();
+  const readOn = async () => {
+    for (const { Id } of waiting) files[Id] = await loadBookFiles(Id, tools);
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, readOn));
   return files;
 }
 

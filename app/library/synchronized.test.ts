@@ -293,6 +293,7 @@ describe('Of an answer with holes', () => {
 
 test('When nothing has changed no list of tracks is written and no cover is fetched', async () => {
   const app = await openSynchronized();
+  await pull(app);
   const { files, downloads } = app.phone.test;
   const lists = () => files.writes.filter((address) => /book\d+\.json$/.test(address)).length;
   const [written, fetched, { books }] = [lists(), downloads.log.length, app.state.library];
@@ -304,6 +305,29 @@ test('When nothing has changed no list of tracks is written and no cover is fetc
   await app.shop.control('PATCH', 'books/3', { ImageUrl: `${COVERS}/4.jpg` });
   await pull(app);
   expect(downloads.log.slice(fetched)).toMatchObject([{ source: `${COVERS}/4.jpg`, outcome: 'done' }]);
+});
+
+test('Of tracks that are told as they were no list is read, unless it has downloads or is lost', async () => {
+  const read: string[] = [];
+  const phone = withStorageSteps(createMemoryPhone(), ({ step, name }) => {
+    if (step === 'read' && /^book\d+\.json$/.test(name)) read.push(name);
+  });
+  const app = await openSynchronized(undefined, phone);
+  await download(app, 2, 1);
+  await pull(app);
+  read.length = 0;
+  await pull(app);
+  expect(read).toEqual(['book2.json']);
+
+  await app.shop.control('PATCH', 'books/3/tracks/1', { Name: 'Neuer Anfang' });
+  await pull(app);
+  expect(savedTracks(app, 3)[0]).toMatchObject({ n: 'Neuer Anfang' });
+
+  const lost = savedTracks(app, 4);
+  phone.test.files.put(`${phone.files.dataDirectory}book4.json`, '[{');
+  await app.do(libraryCommandLoadBookFiles(4));
+  await app.advance(1000);
+  expect(savedTracks(app, 4)).toEqual(lost);
 });
 
 test('On a new phone half-heard books go on where another device has left them, or this one since', async () => {

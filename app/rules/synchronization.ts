@@ -59,7 +59,7 @@ const isHistoryLost = ({ app, history }: RootState) =>
 export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
   const { app, library } = state;
   const { booksJsonIsEmpty } = app;
-  const merge = () => libraryCommandLoadBooksFiles(() => mergeToldLibrary(booksJsonIsEmpty));
+  const merge = () => libraryCommandLoadBooksFiles(() => mergeToldLibrary(booksJsonIsEmpty), true);
   const isTold = library.savedServerBooksAfterSync;
   const isFirst = isTold && !library.resetHistory;
   const hasFoundFiles = Object.keys(library.delayedFiles).length > 0;

@@ -7,6 +7,10 @@ import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
 import type { SyncRequestBody } from './types';
 
+/** Whether the store is being asked, or its answer still has to be taken over. */
+export const isNewsComing = ({ synchronization, library }: RootState): boolean =>
+  Boolean(synchronization.syncing) || library.merging;
+
 /**
  * Everything that the store has not been told yet. A list whose own upload runs is left out, unless
  * `complete` asks for it all the same: before a logout nobody sends it again.

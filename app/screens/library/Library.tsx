@@ -4,6 +4,7 @@ import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
+import { isNewsComing } from '../../synchronization/queries';
 import { Label } from '../../ui/Label';
 import { later } from '../../ui/later';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -31,13 +32,14 @@ const getGroups = (library: RootState['library']) =>
   isSearched(library) ? library.foundGroups : library.groups;
 
 /** What the section shows; before the store has told of the library nobody knows whether it is empty. */
-function getFace({ user, library, kidsMode, synchronization }: RootState): Face {
+function getFace(state: RootState): Face {
+  const { user, library, kidsMode } = state;
   const { books, podcasts, foundBooks, foundPodcasts, activeTab } = library;
   if (!isSignedIn(user)) return 'login';
   if (isSearched(library) && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
   if (!books.length && !podcasts.length) {
     if (library.canFetchEmptyLibrary) return 'empty';
-    return !library.isStoreAsked || synchronization.syncing || library.merging ? 'waiting' : 'unknown';
+    return !library.isStoreAsked || isNewsComing(state) ? 'waiting' : 'unknown';
   }
   if (activeTab === 'FOLDERS' && !kidsMode.isActive) return 'folders';
   return getGroups(library).length ? 'list' : 'nothingListed';

@@ -1,5 +1,6 @@
 import './Refresh.css';
 import type { ReactNode } from 'react';
+import { isNewsComing } from '../../synchronization/queries';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUp } from '../../ui/names';
@@ -30,7 +31,7 @@ export const Refresh = ({ isRefreshing, message }: RefreshProps) => (
 /** What can be pulled down to synchronize the library. */
 export function PullToRefresh({ children }: { readonly children: ReactNode }) {
   const { messageSynchronizationProgress } = useTranslations();
-  const isRefreshing = useAppSelector(({ synchronization }) => Boolean(synchronization.syncing));
+  const isRefreshing = useAppSelector(isNewsComing);
   const pull = usePullToRefresh(isRefreshing);
   return (
     <div className={classNames('pull', isRefreshing && 'pull-open')} {...pull}>
