@@ -12,6 +12,7 @@ import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { CatalogSearch } from './CatalogSearch';
+import { CatalogSearchResults } from './CatalogSearchResults';
 import { useCatalogPage, type CatalogPage } from './useCatalogPage';
 
 const requests = {
@@ -55,7 +56,7 @@ function Home({ hasFailed, isWaiting, retry }: CatalogPage) {
 export function Catalog() {
   const dispatch = useAppDispatch();
   const { sectionCatalog, catalogTitleSearch, headerBack } = useTranslations();
-  const query = useAppSelector(({ catalog }) => catalog.search.query);
+  const { query, results } = useAppSelector(({ catalog }) => catalog.search);
   const page = useCatalogPage(null, requests);
   usePageBack(() => dispatch(scrollToTop('CATALOG')), true);
   useHeader(
@@ -77,7 +78,7 @@ export function Catalog() {
   return (
     <>
       <CatalogSearch query={query} />
-      {!query && <Home {...page} />}
+      {query ? <CatalogSearchResults results={results} /> : <Home {...page} />}
     </>
   );
 }

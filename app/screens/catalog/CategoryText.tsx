@@ -46,7 +46,7 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
   return (
     <div className="category-text">
       {isLong && !isOpen ? (
-        <p className="category-text-folded">{getPlainText(html)}</p>
+        <p className="lc-2">{getPlainText(html)}</p>
       ) : (
         <div
           ref={text}
