@@ -232,7 +232,8 @@ export const libraryCommandUpdateFoldersLength = () =>
 export const mergeToldLibrary =
   (mergeArchived: boolean): FunctionAction =>
   (dispatch, getState) => {
-    if (getState().library.savedServerBooksAfterSync) dispatch(mergeLibrary(mergeArchived));
+    const { savedServerBooksAfterSync } = getState().library;
+    dispatch(savedServerBooksAfterSync ? mergeLibrary(mergeArchived) : libraryDeleteBooksFiles());
   };
 
 export const libraryDeleteBooksFiles = (): FunctionAction => (dispatch, getState) => {
