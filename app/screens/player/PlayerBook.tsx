@@ -36,14 +36,10 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
 
   const { name, kind, author, cover, time, heard } = tile;
   const resume = () => dispatch(playerCommandResumeBook(bookId));
+  const resumeLabel = `${texts.libraryStartPlayer} ${name}`;
   return (
     <article className="played-book">
-      <button
-        type="button"
-        className="played-open"
-        aria-label={`${texts.libraryStartPlayer} ${name}`}
-        onClick={resume}
-      />
+      <button type="button" className="played-open" aria-label={resumeLabel} onClick={resume} />
       {cover && <BookImage book={noBook} imgSrc={cover} rounded shadow />}
       <BookWords kind={kind} name={name} author={author} extraClass="played-words">
         <p className="played-time">
@@ -61,7 +57,7 @@ export const PlayerBook = memo(function PlayerBook({ bookId, isKidsMode }: Playe
         </div>
       </BookWords>
       {isKidsMode ? (
-        <Button type="ICON" icon="fas fa-play-circle" title={texts.libraryStartPlayer} onClick={resume} />
+        <Button type="ICON" icon="fas fa-play-circle" title={resumeLabel} onClick={resume} />
       ) : (
         <Button
           type="ICON"
