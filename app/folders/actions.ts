@@ -41,7 +41,7 @@ declare module '../core/actions' {
     DELETE_BOOKS_FROM_FOLDER_FAILURE: Failure;
 
     SET_DISPLAYED_FOLDER_UID: { readonly uid: string };
-    CLEAR_DISPLAYED_FOLDER_UID: { readonly uid?: string };
+    CLEAR_DISPLAYED_FOLDER_UID: { readonly uid: string };
     SET_FOLDER_NAME: { readonly name: string };
     CLEAR_FOLDER_NAME: undefined;
     SET_FOLDER_NAME_IN_NOTIFICATION: { readonly name: string };
@@ -128,7 +128,8 @@ export const deleteBooksFromFolder = (uid: string, bookIds: readonly number[]) =
   datedRequest('DELETE_BOOKS_FROM_FOLDER', 'delete', '/FolderBooks', { Uid: uid, BookIds: bookIds });
 
 export const setDisplayedFolderUid = (uid: string) => action('SET_DISPLAYED_FOLDER_UID', { uid });
-export const clearDisplayedFolderUid = (uid?: string) => action('CLEAR_DISPLAYED_FOLDER_UID', { uid });
+/** Its page goes; another folder's may have come already. */
+export const clearDisplayedFolderUid = (uid: string) => action('CLEAR_DISPLAYED_FOLDER_UID', { uid });
 export const setFolderName = (name: string) => action('SET_FOLDER_NAME', { name });
 export const clearFolderName = () => action('CLEAR_FOLDER_NAME');
 /** The notices about the next change of a folder's books speak of it by this name. */

@@ -48,5 +48,7 @@ export const filterAndSortFolders = (
 ): Folders => sortFolders(filterFolders(folders, books, filterType), books, sortType);
 
 /** The folders that hold one of these books. */
-export const getFolderUidsToUpdateLength = (folders: Folders, bookIds: readonly number[]): string[] =>
-  folders.filter(({ BookIds }) => BookIds?.some((id) => bookIds.includes(id))).map(({ Uid }) => Uid);
+export function getFolderUidsToUpdateLength(folders: Folders, bookIds: readonly number[]): string[] {
+  const changed = new Set(bookIds);
+  return folders.filter(({ BookIds }) => BookIds?.some((id) => changed.has(id))).map(({ Uid }) => Uid);
+}

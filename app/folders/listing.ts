@@ -57,7 +57,7 @@ export const mergeAndUpdateFolders = (): FunctionAction => (dispatch, getState) 
 
 /** Counts for each filter how many books of the folder it would show. */
 export const foldersUpdateFilterOptionsCount =
-  (folderUid: string): FunctionAction =>
+  (folderUid: string | null): FunctionAction =>
   (dispatch, getState) => {
     const state = getState();
     const folder = state.folders.folders.find(({ Uid }) => Uid === folderUid);

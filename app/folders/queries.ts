@@ -1,4 +1,4 @@
-import type { FolderRecord } from './types';
+import type { FolderRecord, FoldersState } from './types';
 
 const sortingName = ({ Name }: FolderRecord) => (Name ?? '').replace(/^[^A-Za-z0-9]+/, '');
 
@@ -7,3 +7,10 @@ export function getFoldersSortingFunction(one: FolderRecord, other: FolderRecord
   const [name, otherName] = [sortingName(one), sortingName(other)];
   return name < otherName ? -1 : name > otherName ? 1 : 0;
 }
+
+/** The folder whose page is open. */
+export const getDisplayedFolder = ({
+  folders: { folders, displayedFolderUid },
+}: {
+  readonly folders: FoldersState;
+}): FolderRecord | undefined => folders.find(({ Uid }) => Uid === displayedFolderUid);

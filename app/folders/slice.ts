@@ -30,8 +30,10 @@ type List<T> = readonly T[] | null | undefined; // the store may leave an empty 
 const withNew = <T>(list: List<T>, added: List<T>): readonly T[] => [
   ...new Set([...(list ?? []), ...(added ?? [])]),
 ];
-const without = <T>(list: List<T>, removed: List<T>): readonly T[] =>
-  (list ?? []).filter((entry) => !removed?.includes(entry));
+const without = <T>(list: List<T>, removed: List<T>): readonly T[] => {
+  const gone = new Set(removed);
+  return (list ?? []).filter((entry) => !gone.has(entry));
+};
 
 const withoutBooks = (folder: FolderRecord, bookIds: List<number>): FolderRecord => ({
   ...folder,
@@ -160,7 +162,8 @@ export const folders = slice<FoldersState>(initial, {
   }),
 
   SET_DISPLAYED_FOLDER_UID: (folders, { payload: { uid } }) => ({ ...folders, displayedFolderUid: uid }),
-  CLEAR_DISPLAYED_FOLDER_UID: (folders) => ({ ...folders, displayedFolderUid: null }),
+  CLEAR_DISPLAYED_FOLDER_UID: (folders, { payload: { uid } }) =>
+    folders.displayedFolderUid === uid ? { ...folders, displayedFolderUid: null } : folders,
   SET_FOLDER_NAME: (folders, { payload: { name } }) => ({ ...folders, folderName: name }),
   CLEAR_FOLDER_NAME: (folders) => ({ ...folders, folderName: '' }),
   SET_FOLDER_NAME_IN_NOTIFICATION: (folders, { payload: { name } }) => ({

@@ -25,6 +25,7 @@ import {
   DeleteFilesArchivedModal,
   DownloadFileModal,
 } from './downloads/prompts';
+import { FolderDetail } from './folders/FolderDetail';
 import { BookDetail } from './library/book/BookDetail';
 import { FilterSortSheet } from './library/FilterSortSheet';
 import { NamePage, type NamePageProps } from './library/NamePage';
@@ -86,7 +87,7 @@ const screens: readonly ScreenRow[] = [
   { section: 'CATALOG', subsections: catalogCategorySubsections, draw: () => <CatalogCategory /> },
   { section: 'CATALOG', subsections: catalogCollectionSubsections, draw: () => <CatalogCollection /> },
   { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
-  { subsections: ['FOLDER_DETAIL'], draw: namePage('FOLDER_DETAIL') },
+  { subsections: ['FOLDER_DETAIL'], draw: (inputs) => <FolderDetail {...inputs} /> },
 ];
 
 /** Each dialog that is drawn here leaves `dialogsToCome`. */

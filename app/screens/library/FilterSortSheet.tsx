@@ -14,17 +14,18 @@ import { changes, getFilterSortSections, type FilterSortSection } from './filter
 interface OptionProps {
   readonly title: string;
   readonly count?: number; // how many items it would show
+  readonly isDisabled: boolean;
   readonly isSelected: boolean;
   readonly onClick: () => void;
 }
 
-const FilterSortSheetOption = ({ title, count, isSelected, onClick }: OptionProps) => (
+const FilterSortSheetOption = ({ title, count, isDisabled, isSelected, onClick }: OptionProps) => (
   <button
     type="button"
     className={classNames('sheet-option', isSelected && 'selected')}
     role="option"
     aria-selected={isSelected}
-    disabled={count === 0}
+    disabled={isDisabled}
     onClick={onClick}
   >
     <Icon icon={isSelected ? 'far fa-dot-circle' : 'fal fa-circle'} />
@@ -37,10 +38,11 @@ const FilterSortSheetOption = ({ title, count, isSelected, onClick }: OptionProp
 
 interface SectionProps extends FilterSortSection {
   readonly label: string; // of a section without a title
+  readonly noFilter?: string; // it can always be taken off, also where nothing is listed
   readonly onClick: (type: string) => void;
 }
 
-function FilterSortSheetSection({ title, label, options, onClick }: SectionProps) {
+function FilterSortSheetSection({ title, label, noFilter, options, onClick }: SectionProps) {
   const translations = useTranslations();
   return (
     <div role="listbox" aria-label={title || label} onKeyDown={walkWithArrows}>
@@ -50,6 +52,7 @@ function FilterSortSheetSection({ title, label, options, onClick }: SectionProps
           key={type}
           title={translations[translation as TextKey] ?? ''}
           count={count}
+          isDisabled={count === 0 && type !== noFilter}
           isSelected={Boolean(isSelected)}
           onClick={() => onClick(type)}
         />
@@ -82,6 +85,7 @@ export function FilterSortSheet() {
           key={index}
           title={title}
           label={translations[sheetTexts[type].title]}
+          noFilter={lists[context]?.noFilter}
           options={options}
           onClick={(chosen) => {
             const change = changes[context]?.[type];

@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
+import type { FolderRecord } from '../../folders/types';
 import { librarySetScrollPosition } from '../../library/actions';
 import { LIBRARY_TYPE_BOOK } from '../../library/constants';
 import type { LibraryGroup } from '../../library/types';
@@ -29,6 +30,7 @@ import {
   getPlaceAfter,
   getRowStart,
   getRowsWithin,
+  hasHeading,
   type ListLayout,
   type ListPart,
   type ListShape,
@@ -101,7 +103,7 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
   };
   return (
     <section className="list-group" style={place}>
-      <GroupHeading {...group} />
+      {hasHeading(group) && <GroupHeading {...group} />}
       <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
       {numbers.map((number) => {
         const item = group.items[number * columns]!;
@@ -124,13 +126,14 @@ export interface LibraryListProps {
   readonly id: string; // each list keeps its own place
   readonly groups: readonly LibraryGroup[];
   readonly view: ViewType;
+  readonly folder?: FolderRecord; // whose books are listed
   readonly scrollerRef: RefObject<HTMLElement | null>;
   readonly moveTo: (top: number) => void; // px
 }
 
 /** Books and podcasts under their headings. Only what is near the window is drawn. */
 export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
-  const { id, view, scrollerRef, moveTo } = props;
+  const { id, view, folder, scrollerRef, moveTo } = props;
   const groups = useDeferredValue(props.groups); // the letter that is typed shows first
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
@@ -168,7 +171,7 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
       style={{ ...measuresOf(shape), height: layout.height }}
     >
       <Suspense>
-        <OpenBookMenu />
+        <OpenBookMenu folderUid={folder?.Uid} folderName={folder?.Name} />
       </Suspense>
       {layout.parts.map((part) => {
         const [first, end] = getRowsWithin(part, shape, drawn);

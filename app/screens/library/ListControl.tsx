@@ -34,6 +34,7 @@ const ListControlButton = memo(function ListControlButton({ type, context }: But
       className="list-control-button"
       aria-label={`${translations[sheetTexts[type].title]} - ${title}`}
       onClick={() => {
+        if (list.count) dispatch(list.count);
         dispatch(setFilterSortSheet(type, context));
         dispatch(toggleFilterSortSheet(true));
       }}

@@ -9,12 +9,8 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useLibrarySetHeader } from './useLibrarySetHeader';
 
 /** Id and name of what the page is about. */
-function getSubject({ library, folders }: RootState, subsection: Subsection) {
+function getSubject({ library }: RootState, subsection: Subsection) {
   const { displayedEpisodeId, displayedPodcastId, podcasts } = library;
-  if (subsection === 'FOLDER_DETAIL') {
-    const folder = folders.folders.find(({ Uid }) => Uid === folders.displayedFolderUid);
-    return { id: folder?.Uid, name: folder?.Name };
-  }
   const podcast = podcasts.find(({ Id }) => Id === displayedPodcastId);
   if (subsection === 'PODCAST_DETAIL') return { id: podcast?.Id, name: podcast?.Name };
   const episode = podcast?.Episodes?.find(({ Id }) => Id === displayedEpisodeId);
@@ -22,7 +18,7 @@ function getSubject({ library, folders }: RootState, subsection: Subsection) {
 }
 
 export interface NamePageProps {
-  readonly subsection: 'PODCAST_DETAIL' | 'EPISODE_DETAIL' | 'FOLDER_DETAIL';
+  readonly subsection: 'PODCAST_DETAIL' | 'EPISODE_DETAIL';
   readonly scrollTop: number; // px: where the page before was left
 }
 

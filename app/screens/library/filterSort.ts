@@ -1,5 +1,7 @@
 import { getCatalogFilter, getCatalogSort, getPodcastSort, getSearchSort } from '../../catalog/queries';
+import type { FunctionAction } from '../../core/actions';
 import type { RootState } from '../../core/state';
+import { foldersUpdateFilterOptionsCount } from '../../folders/listing';
 import { libraryFilterType } from '../../library/constants';
 import type { FilterState, SortState } from '../../library/options';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
@@ -10,6 +12,7 @@ interface ListChoices {
   readonly filter?: (state: RootState) => FilterState;
   readonly sort: (state: RootState) => SortState;
   readonly noFilter?: string;
+  readonly count?: FunctionAction; // counts what each filter would show, just before the choice
 }
 
 /** Every list that can be filtered or sorted so far; a page that brings another one brings its row. */
@@ -18,6 +21,13 @@ export const lists: { readonly [Context in FilterSortContext]?: ListChoices } = 
     filter: ({ library }) => library.filter,
     sort: ({ library }) => library.sort,
     noFilter: libraryFilterType.FULL,
+  },
+  LIBRARY_FOLDERS: {
+    filter: ({ folders }) => folders.filter,
+    sort: ({ folders }) => folders.sort,
+    noFilter: libraryFilterType.FULL,
+    count: (dispatch, getState) =>
+      dispatch(foldersUpdateFilterOptionsCount(getState().folders.displayedFolderUid)),
   },
   CATALOG: {
     filter: getCatalogFilter,

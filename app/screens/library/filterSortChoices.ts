@@ -11,9 +11,16 @@ import type {
   SearchSortType,
 } from '../../catalog/options';
 import type { Dispatchable } from '../../core/actions';
+import { foldersFilterChange, foldersSortChange } from '../../folders/listing';
 import { libraryFilterChange, librarySortChange } from '../../library/actions';
 import { libraryFilterType } from '../../library/constants';
-import type { FilterSortOption, FilterState, SortState } from '../../library/options';
+import type {
+  FilterSortOption,
+  FilterState,
+  LibraryFilterType,
+  LibrarySortType,
+  SortState,
+} from '../../library/options';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
 
 type Changes = Readonly<Partial<Record<FilterSortType, (type: string) => Dispatchable>>>;
@@ -21,6 +28,10 @@ type Changes = Readonly<Partial<Record<FilterSortType, (type: string) => Dispatc
 /** What a choice does, for every list in `filterSort.ts`. */
 export const changes: { readonly [Context in FilterSortContext]?: Changes } = {
   LIBRARY: { FILTER: libraryFilterChange, SORT: librarySortChange },
+  LIBRARY_FOLDERS: {
+    FILTER: (type) => foldersFilterChange(type as LibraryFilterType),
+    SORT: (type) => foldersSortChange(type as LibrarySortType),
+  },
   CATALOG: {
     FILTER: (type) => catalogFilterChange(type as CatalogFilterType),
     SORT: (type) => catalogSortChange(type as CatalogSortType),

@@ -88,6 +88,9 @@ export function getListShape(view: ViewType, width: number, rem: number, isWide:
 
 const countRows = (items: LibraryGroup['items'], { columns }: ListShape) => Math.ceil(items.length / columns);
 
+/** A list of one kind needs no heading. */
+export const hasHeading = ({ title, translation }: LibraryGroup) => Boolean(title ?? translation);
+
 /** Where a row of the group stands, in px below the list's upper edge. */
 export function getRowStart(part: ListPart, shape: ListShape, row: number): number {
   const isLast = row === countRows(part.group.items, shape) - 1;
@@ -124,7 +127,7 @@ export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape)
       parts.splice(-1, 1, made, beside);
       column = (column + count) % columns;
     } else {
-      const [start, rows] = [end, end + heading];
+      const [start, rows] = [end, end + (hasHeading(group) ? heading : 0)];
       end = rows + countRows(group.items, shape) * (row + betweenRows) - betweenRows + betweenGroups;
       parts.push({ group, start, rows, end, column: 0, columns, lowered: 0 });
       column = count % columns;
