@@ -12,6 +12,7 @@ import { UserDeleteModal, UserLogoutModal } from './account/endDialogs';
 import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
 import { CatalogBookDetail } from './bookpage/CatalogBookDetail';
+import { AdvancedSearch } from './catalog/AdvancedSearch';
 import { Catalog } from './catalog/Catalog';
 import { CatalogCategory } from './catalog/CatalogCategory';
 import { CatalogCollection } from './catalog/CatalogCollection';
@@ -58,7 +59,6 @@ const namePage =
 
 /** Pages of the catalog that are still to come; each leaves this list for a row of its own. */
 const plainPages: readonly Subsection[] = [
-  'ADVANCED_SEARCH',
   'BOOK_REVIEWS',
   'PODCASTS_LIST',
   'PODCASTS',
@@ -86,6 +86,7 @@ const screens: readonly ScreenRow[] = [
   { section: 'CATALOG', subsections: ['BOOK_DETAIL'], draw: (inputs) => <CatalogBookDetail {...inputs} /> },
   { section: 'CATALOG', subsections: catalogCategorySubsections, draw: () => <CatalogCategory /> },
   { section: 'CATALOG', subsections: catalogCollectionSubsections, draw: () => <CatalogCollection /> },
+  { section: 'CATALOG', subsections: ['ADVANCED_SEARCH'], draw: () => <AdvancedSearch /> },
   { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
   { subsections: ['FOLDER_DETAIL'], draw: (inputs) => <FolderDetail {...inputs} /> },
 ];

@@ -19,12 +19,13 @@ export interface ButtonProps {
   readonly onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
   readonly role?: 'option';
   readonly selected?: boolean; // of an option
+  readonly pressed?: boolean; // of one that stays as a tap has left it
   readonly children?: ReactNode; // instead of icon and title
 }
 
 export function Button(props: ButtonProps) {
   const { type = 'WHITE', style = 'DARK', size = 'NORMAL', title, icon, busy, children } = props;
-  const { disabled = false, submit, fullWidth, extraClass, onClick, role, selected } = props;
+  const { disabled = false, submit, fullWidth, extraClass, onClick, role, selected, pressed } = props;
   const textless = props.textless || type === 'ICON';
 
   return (
@@ -44,6 +45,7 @@ export function Button(props: ButtonProps) {
       aria-label={textless && !children ? title : undefined}
       role={role}
       aria-selected={selected}
+      aria-pressed={pressed}
       onClick={(event) => (disabled ? event.preventDefault() : onClick?.(event))}
     >
       {children ?? (

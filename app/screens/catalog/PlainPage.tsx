@@ -8,7 +8,6 @@ import { useCatalogSetHeader } from './useCatalogSetHeader';
 
 const titles: { readonly [Page in Subsection]?: TextKey } = {
   PODCASTS_LIST: 'catalogPodcasts',
-  ADVANCED_SEARCH: 'catalogAdvancedSearchTitle',
   PLUS_DETAIL: 'catalogPlusDetailTitle',
   CLUB_DETAIL: 'catalogClubDetailTitle',
 };
