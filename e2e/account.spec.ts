@@ -105,3 +105,15 @@ test('the title in the player keeps its speed when every title gets its own', as
     expect(await speeds()).toEqual(kept);
   }
 });
+
+test('the first message does not take the settings away', async ({ page, shop }) => {
+  await page.goto('/');
+  await signIn(page, 'neu@quellmoor.test');
+  await expect(page.getByRole('banner')).toHaveText('Bibliothek');
+  await openSection(page, /Konto/);
+  const theme = page.getByRole('option', { name: 'Dunkel' });
+  await expect(page.getByRole('tab')).toHaveCount(0);
+  await shop.control('POST', 'accounts/neu@quellmoor.test/messages', { Headline: 'Hallo', push: true });
+  await expect(page.getByRole('tab', { name: 'Nachrichten (1)' })).toBeVisible();
+  await expect(theme).toBeVisible();
+});

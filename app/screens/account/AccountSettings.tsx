@@ -1,7 +1,7 @@
 import './account.css';
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { usePageBack } from '../../frame/hooks';
-import { accountResetScrollToElement } from '../../account/actions';
+import { accountResetScrollToElement, accountSetTab } from '../../account/actions';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { signsInOnWebSite } from '../../settings/queries';
@@ -31,6 +31,8 @@ export function AccountSettings() {
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
   const onWebSite = useAppSelector(signsInOnWebSite);
   useScrollTarget();
+  // without a message there is nothing but this page; the first one must not take it away
+  useLayoutEffect(() => void dispatch(accountSetTab('SETTINGS')), [dispatch]);
   usePageBack(() => dispatch(scrollToTop('ACCOUNT')));
 
   return (
