@@ -16,7 +16,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { isValidEmail, isValidPassword } from '../../words/strings';
-import { AccountErrors } from './formMessages';
+import { AccountErrorMessage, AccountErrors } from './formMessages';
 
 /** Opening an account at the store. */
 export function AccountRegister() {
@@ -65,13 +65,6 @@ export function AccountRegister() {
   return (
     <div className="registration">
       <Label padding="NONE">{translations.accountRegisterInfo}</Label>
-      {registerFailed && (
-        <div className="registration-failed" role="alert">
-          <Label type="LARGE" style="RED" alignment="CENTER">
-            {translations.accountRegisterFailed}
-          </Label>
-        </div>
-      )}
       {/* the enter key sends nothing: the terms come last */}
       <Form disabled onSubmit={() => {}}>
         <Control
@@ -150,6 +143,7 @@ export function AccountRegister() {
         {registerErrors && (
           <AccountErrors errors={registerErrors} label={translations.accountRegisterError} />
         )}
+        {registerFailed && <AccountErrorMessage label={translations.accountRegisterFailed} />}
         <Button
           type="FULL"
           style="GREEN"
