@@ -132,6 +132,8 @@ test('a library that is taken over at the start does not move what is being read
   await page.reload();
   await openSection(page, 'Bibliothek');
   await expect(rows(page).first()).toBeVisible();
+  // a notice tells of it, not the sign above the list, which would push down what is about to be tapped
+  await expect(page.getByRole('alert')).toHaveText('Die Bibliothek wird synchronisiert');
   await readFrom(page, 6000);
   const before = await firstInSight(page);
   await shop.control('POST', `rules/${id}/release`);

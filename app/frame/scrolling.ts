@@ -6,7 +6,7 @@ import type { LibraryState } from '../library/types';
 import { navigationSetHeaderVisibility } from '../navigation/actions';
 import { isTitlePage } from '../navigation/types';
 import { notificationUnset, spinnerNotice } from '../notices/actions';
-import { isNewsComing } from '../synchronization/queries';
+import { isNewsComing, isRefreshShown } from '../synchronization/queries';
 import { throttle } from '../ui/helpers';
 import { lookUp } from '../ui/names';
 import {
@@ -44,7 +44,7 @@ export function setNotificationDuringRefresh({ dispatch, getState }: StoreAccess
   const indicator = document.querySelector<HTMLElement>(`.${lookUp.refreshContainer}`);
   const page = indicator?.closest('article');
   if (!isNewsComing(state) || !page) return;
-  const isInView = page.scrollTop < indicator!.offsetHeight; // it may still be sliding in
+  const isInView = isRefreshShown(state) && page.scrollTop < indicator!.offsetHeight; // perhaps still sliding in
   const notice = state.notification.current;
   if (isInView && notice?.translation === 'messageSynchronizationProgress') dispatch(notificationUnset());
   if (!isInView && !notice) dispatch(spinnerNotice('messageSynchronizationProgress'));

@@ -16,11 +16,11 @@ export const syncCases: Cases<LibraryState> = {
   }),
   SYNCHRONIZATION_SUCCESS: (library, { payload: { Fetch, Sync } }, now) => {
     const booksPosition = mergeBooksPosition(library.booksPosition, Fetch?.LastPositions ?? [], now);
-    const heard = { ...library, isRefreshing: false, booksPosition };
     // without its list of books the answer says nothing about the library
-    if (!Fetch?.Books) return heard;
+    if (!Fetch?.Books) return { ...library, isRefreshing: false, booksPosition };
     return {
-      ...heard,
+      ...library,
+      booksPosition,
       merging: true,
       savedServerBooksAfterSync: true,
       serverBooks: Fetch.Books,

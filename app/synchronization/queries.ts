@@ -12,6 +12,13 @@ export const isNewsComing = ({ synchronization, library }: RootState): boolean =
   Boolean(synchronization.syncing) || library.merging;
 
 /**
+ * Whether the sign above the library's list tells of it. It moves the list down, so it comes only when the
+ * listener has asked there, or while there is no list.
+ */
+export const isRefreshShown = (state: RootState): boolean =>
+  isNewsComing(state) && (state.library.isRefreshing || !state.library.groups.length);
+
+/**
  * Everything that the store has not been told yet. A list whose own upload runs is left out, unless
  * `complete` asks for it all the same: before a logout nobody sends it again.
  */

@@ -1,6 +1,6 @@
 import './Refresh.css';
 import type { ReactNode } from 'react';
-import { isNewsComing } from '../../synchronization/queries';
+import { isRefreshShown } from '../../synchronization/queries';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUp } from '../../ui/names';
@@ -13,7 +13,7 @@ export interface RefreshProps {
   readonly message?: string;
 }
 
-/** Lies above the list, out of sight until it is pulled down or the library is being synchronized. */
+/** Lies above the list, out of sight until it is pulled down. */
 export const Refresh = ({ isRefreshing, message }: RefreshProps) => (
   <div className={classNames('refresh', isRefreshing && 'refreshing', lookUp.refreshContainer)} role="status">
     <span className="refresh-arrow">
@@ -31,7 +31,7 @@ export const Refresh = ({ isRefreshing, message }: RefreshProps) => (
 /** What can be pulled down to synchronize the library. */
 export function PullToRefresh({ children }: { readonly children: ReactNode }) {
   const { messageSynchronizationProgress } = useTranslations();
-  const isRefreshing = useAppSelector(isNewsComing);
+  const isRefreshing = useAppSelector(isRefreshShown);
   const pull = usePullToRefresh(isRefreshing);
   return (
     <div className={classNames('pull', isRefreshing && 'pull-open')} {...pull}>

@@ -20,10 +20,7 @@ function resetStyles(area: HTMLElement): void {
   area.classList.remove('pulling', 'pull-armed');
 }
 
-/**
- * Pulling the page down at its top synchronizes the library, once the indicator has been wholly in view. The
- * indicator also shows for a synchronization that somebody else has started.
- */
+/** Pulling the page down at its top synchronizes the library, once the indicator has been wholly in view. */
 export function usePullToRefresh(isRefreshing: boolean) {
   const store = useStore() as unknown as StoreAccess;
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
