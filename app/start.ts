@@ -207,7 +207,7 @@ async function init(
   reporting.configureErrorHandlerWithStore(store);
   const { settings, config } = configurations;
   const language = settings.language ?? config.defaultLanguage;
-  const speaking = loadFirstTexts(language, config.label, store.dispatch).catch(tools.fail);
+  const speaking = loadFirstTexts(language, config, store.dispatch).catch(tools.fail);
   await runMigrations(true, configurations, store, tools);
   await speaking;
   store.dispatch(appStarted(configurations));
@@ -219,7 +219,7 @@ async function init(
   around.toggleClass(configurations.config.operatingSystem.toLowerCase(), true);
   around.show({ store, tools });
   tools.phone.splash.hide();
-  const bringTexts = comesLater(() => loadLanguage(language, config.label, store.dispatch));
+  const bringTexts = comesLater(() => loadLanguage(language, config, store.dispatch));
   bringTexts().then(store.complete).catch(tools.fail);
   bringTheRest(tools);
 }

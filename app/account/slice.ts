@@ -1,4 +1,5 @@
 import { slice } from '../core/slice';
+import { giftCardCases, noGiftCard } from './giftCardCases';
 import type { AccountState, AccountTabItem, AccountTabs, AccountTabType } from './types';
 
 const messages: AccountTabItem = {
@@ -18,7 +19,7 @@ function select(tabs: readonly AccountTabItem[], type: AccountTabType | undefine
 }
 
 export const account = slice<AccountState>(
-  { tabs: { items: [messages, settings], current: messages }, scrollToElement: null },
+  { tabs: { items: [messages, settings], current: messages }, scrollToElement: null, ...noGiftCard },
   {
     APP_STARTED: (account, { payload: { config } }) => {
       const items = config.messagesFirstTab ? [messages, settings] : [settings, messages];
@@ -27,6 +28,7 @@ export const account = slice<AccountState>(
     USER_PRE_LOGOUT_COMPLETED: ({ tabs: { items } }) => ({
       tabs: select(items, items[0]?.type),
       scrollToElement: null,
+      ...noGiftCard,
     }),
     ACCOUNT_SET_TAB: (account, { payload: { type } }) => ({
       ...account,
@@ -35,4 +37,5 @@ export const account = slice<AccountState>(
     ACCOUNT_SET_SCROLL_TO_ELEMENT: (account, { payload: { id } }) => ({ ...account, scrollToElement: id }),
     ACCOUNT_RESET_SCROLL_TO_ELEMENT: (account) => ({ ...account, scrollToElement: null }),
   },
+  giftCardCases,
 );

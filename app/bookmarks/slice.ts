@@ -6,7 +6,8 @@ const initial: BookmarkState = { bookmarks: [], bookmarkPosition: 0, currentBook
 
 export const bookmark = slice<BookmarkState>(initial, {
   APP_STARTED: (state, { payload }) => ({ ...state, bookmarks: parseBookmarksDate(payload.bookmarks) }),
-  RESET_APP: () => initial,
+  // those that the store does not have yet would never come back
+  RESET_APP: ({ bookmarks }) => ({ ...initial, bookmarks: bookmarks.filter(({ Synced }) => !Synced) }),
   USER_PRE_LOGOUT_COMPLETED: () => initial,
 
   ADD_BOOKMARK: (state, { payload: { uid, bookId, fileId, position, note } }, now) =>

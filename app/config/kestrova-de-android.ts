@@ -8,6 +8,10 @@ export interface BuildSettings {
 
 export const kestrovaDeAndroid = ({ store, credentialKey }: BuildSettings): EditionConfig => ({
   availableLanguages: ['de', 'en'],
+  texts: {
+    de: { first: () => import('../words/texts/de/first'), all: () => import('../words/texts/de') },
+    en: { first: () => import('../words/texts/en/first'), all: () => import('../words/texts/en') },
+  },
   filterLanguages: ['de', 'en'],
   defaultLanguage: 'de',
   availableCountries: [

@@ -7,9 +7,16 @@ export const KESTROVA_COM = 'kestrova-com';
 export const BRENNHOLT_SK = 'brennholt-sk';
 export const TALVORIN = 'talvorin-com';
 
+/** The texts of one language: those that the first picture names, and all. */
+export interface LanguageTexts {
+  readonly first: () => Promise<{ readonly firstTexts: Readonly<Record<string, string>> }>;
+  readonly all: () => Promise<{ readonly texts: Readonly<Record<string, string>> }>;
+}
+
 /** What differs between the editions of the app. Compiled in; the start adds what it learns of the phone. */
 export interface EditionConfig {
   readonly availableLanguages: readonly string[];
+  readonly texts: Readonly<Record<string, LanguageTexts>>; // of these languages; a build holds no others
   readonly filterLanguages: readonly string[];
   readonly defaultLanguage: string;
   readonly availableCountries: readonly { readonly id: number; readonly name: string }[];

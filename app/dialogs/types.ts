@@ -52,18 +52,10 @@ export const selfOpeningModals: ReadonlySet<ModalType> = new Set([
 /** Dialogs that are still to come. They do not open, and nothing that would open one of them is shown. */
 export const dialogsToCome = [
   'MODAL_EXCHANGE_FOR_CREDIT',
-  'MODAL_RATE_APP',
-  'MODAL_APP_DIAGNOSTICS',
   'MODAL_ADD_FOLDER',
   'MODAL_UPDATE_FOLDER',
   'MODAL_ADD_OR_REMOVE_FOLDER_BOOKS',
   'MODAL_SET_BOOK_FOLDERS',
-  'MODAL_KIDS_MODE_PIN_SETUP',
-  'MODAL_KIDS_MODE_PIN_ENTRY',
-  'MODAL_KIDS_MODE_FORGOT_PIN',
-  'MODAL_KIDS_MODE_PIN_PROMPT',
-  'MODAL_KIDS_MODE_CHANGE_PIN',
-  'MODAL_KIDS_MODE_NO_CHILD_SUITABLE_BOOKS',
 ] as const satisfies readonly ModalType[];
 export type DialogToCome = (typeof dialogsToCome)[number];
 

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import type { Dispatchable } from '../core/actions';
 import { downloaderCommandStartBook } from '../downloads/actions';
-import { playerCommandPause } from '../playback/actions';
+import { getPodcastPlaylist, playerCommandPause } from '../playback/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { playerSetEpisodeData } from '../playback/creators';
 import { getEpisodePlayUrl } from '../playback/requests';
+import { libraryUpdateBookDownloadedInfo } from '../library/creators';
+import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import type { UserSettings } from '../settings/types';
 import { aBook, openWithBooks, without, withTracks } from '../testing/books';
@@ -63,6 +65,28 @@ test.each<[string, Dispatchable[], boolean]>([
   await app.do(enterKidsMode());
   await app.advance(1000);
   expect([Boolean(sounding(app)), app.state.player.loaded]).toEqual([playsOn, playsOn]);
+});
+
+test.each([
+  ['the playlist of a podcast', '/PodcastPlaylist/12', 9],
+  ['the address of an episode', '/PodcastPlay/*', null],
+])('%s (%s) that comes when kids mode has begun starts nothing; book %o plays on', async (...row) => {
+  const [, path, bookId] = row;
+  const own = [aBook(9, [30, 30, 30], forChildren)];
+  const app = await openWithBooks(own);
+  await app.do(userLogin('mara@quellmoor.test', 'hoeren123'));
+  await app.advance(5000);
+  await withTracks(app, own);
+  await app.do(libraryUpdateBookDownloadedInfo(9));
+  for (const id of [12001, 12002, 12003])
+    app.phone.test.media.length(`http://localhost/media/streams/episode-${id}.mp3`, 40);
+  const release = await app.shop.rule(path, { hold: true });
+  await app.do(playerCommandStartBook(9, 1, 0), getPodcastPlaylist(12));
+  await app.advance(1000);
+  await app.do(enterKidsMode());
+  await release();
+  await app.advance(1000);
+  expect([app.state.player.bookId, app.state.player.podcastId ?? null]).toEqual([bookId, null]);
 });
 
 test('when kids mode begins, downloads stop', async () => {

@@ -9,8 +9,8 @@ import {
 } from '../library/actions';
 import { libraryFilterType, viewTypes } from '../library/constants';
 import { findBook, isChildSuitableBook } from '../library/queries';
-import { playerCommandStop } from '../playback/actions';
-import { playerCommandCancelSleepTimer, playerCommandSetRate } from '../playback/commands';
+import { playerCommandSetRate, playerCommandStop } from '../playback/actions';
+import { playerCommandCancelSleepTimer, playerCommandDropWishes } from '../playback/commands';
 import { playerCancelSleepTimer } from '../playback/creators';
 import { settingsSetState, settingsSetValue } from '../settings/actions';
 import {
@@ -43,6 +43,7 @@ export const enterKidsMode = (): FunctionAction => (dispatch, getState) => {
   if (library.currentItem) dispatch(libraryClearHistory());
   dispatch(libraryFilterChange(libraryFilterType.KIDS));
   if (downloader.downloading) dispatch(downloaderCommandStopDownload());
+  dispatch(playerCommandDropWishes());
   if (player.podcastId || (book && !isChildSuitableBook(book))) dispatch(playerCommandStop());
   if (player.timer) {
     dispatch(playerCancelSleepTimer());

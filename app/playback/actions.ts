@@ -177,6 +177,8 @@ export const playerCommandPlay = (setInitialSeekOption?: boolean) =>
   command('player', 'PLAYER_COMMAND_PLAY', { setInitialSeekOption });
 export const playerCommandPause = (seeking?: boolean) =>
   command('player', 'PLAYER_COMMAND_PAUSE', { seeking });
+export const playerCommandSetRate = (rate: number, atStart?: boolean) =>
+  command('player', 'PLAYER_COMMAND_SET_RATE', { rate, atStart });
 export const playerCommandStop = (trackEnd?: boolean, addListenDataEnd?: boolean) =>
   command('player', 'PLAYER_COMMAND_STOP', { trackEnd, addListenDataEnd });
 export const playerCommandStartPodcastEpisode = () =>

@@ -15,6 +15,7 @@ declare module '../core/actions' {
     PLAYER_COMMAND_SEEK: { readonly seekTo: number };
     PLAYER_COMMAND_SET_RATE: { readonly rate: number; readonly atStart?: boolean };
     PLAYER_COMMAND_SET_VOLUME: { readonly volume: number };
+    PLAYER_COMMAND_DROP_WISHES: undefined;
     PLAYER_COMMAND_PREV: undefined;
     PLAYER_COMMAND_NEXT: { readonly trackEnd?: boolean };
     PLAYER_COMMAND_BACKWARD: undefined;
@@ -79,10 +80,10 @@ export const playerCommandStartFromDownload = (bookId: number, fileId: number, p
 
 export const playerCommandRelease = () => command('player', 'PLAYER_COMMAND_RELEASE');
 export const playerCommandSeek = (seekTo: number) => command('player', 'PLAYER_COMMAND_SEEK', { seekTo });
-export const playerCommandSetRate = (rate: number, atStart?: boolean) =>
-  command('player', 'PLAYER_COMMAND_SET_RATE', { rate, atStart });
 export const playerCommandSetVolume = (volume: number) =>
   command('player', 'PLAYER_COMMAND_SET_VOLUME', { volume });
+/** Whatever was asked for before starts no sound any more; what plays goes on. */
+export const playerCommandDropWishes = () => command('player', 'PLAYER_COMMAND_DROP_WISHES');
 export const playerCommandPrev = () => command('player', 'PLAYER_COMMAND_PREV');
 export const playerCommandNext = (trackEnd?: boolean) =>
   command('player', 'PLAYER_COMMAND_NEXT', { trackEnd });

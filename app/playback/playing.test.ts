@@ -7,13 +7,17 @@ import { settingsSetState } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, putTracks, without, withTracks } from '../testing/books';
 import type { OpenApp, Received } from '../testing/openApp';
-import { playerCommandPause, playerCommandPlay, playerCommandResumeBook } from './actions';
+import {
+  playerCommandPause,
+  playerCommandPlay,
+  playerCommandResumeBook,
+  playerCommandSetRate,
+} from './actions';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
   playerCommandPrev,
-  playerCommandSetRate,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartFromBookmark,

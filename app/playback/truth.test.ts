@@ -6,13 +6,12 @@ import { settingsSetState } from '../settings/actions';
 import { aBook, openWithBooks, without, withTracks } from '../testing/books';
 import { drawn } from '../testing/drawn';
 import { withSlowMedia } from '../testing/slowMedia';
-import { playerCommandPause, playerCommandPlay, playerCommandStop } from './actions';
+import { playerCommandPause, playerCommandPlay, playerCommandSetRate, playerCommandStop } from './actions';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
   playerCommandPrev,
-  playerCommandSetRate,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartSample,

@@ -1,4 +1,5 @@
 import type { FollowUps } from '../core/rules';
+import { accountRules } from './account';
 import { bookmarkRules } from './bookmarks';
 import { catalogRules } from './catalog';
 import { diagnosticsRules } from './diagnostics';
@@ -16,6 +17,7 @@ import { synchronizationRules } from './synchronization';
 
 /** What follows what, subject by subject. */
 export const followUps: readonly FollowUps[] = [
+  accountRules,
   bookmarkRules,
   catalogRules,
   diagnosticsRules,

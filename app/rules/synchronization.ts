@@ -12,7 +12,11 @@ import {
 import { getIdFromFileName, matchBookJson } from '../library/savedBooks';
 import { prepareSearch } from '../library/searching';
 import { errorNotice, spinnerNotice } from '../notices/actions';
-import { playerCommandCheckAudioControl, playerCommandEndListenDataWithHistory } from '../playback/actions';
+import {
+  playerCommandCheckAudioControl,
+  playerCommandEndListenDataWithHistory,
+  playerCommandSetRate,
+} from '../playback/actions';
 import { updatePushBadge } from '../push/actions';
 import {
   preDeleteSynchronization,
@@ -81,7 +85,10 @@ const goOn: FollowUp = ({ synchronization: { awaitedBy, again } }) =>
 
 export const synchronizationRules: FollowUps = {
   APP_STARTED: getAppStartedDependencies,
-  RESET_APP: [() => checkBooksJsonAndSynchronizeLater(5000)],
+  RESET_APP: [
+    ({ player }) => player.loaded && playerCommandSetRate(1), // as the settings now say
+    () => checkBooksJsonAndSynchronizeLater(5000),
+  ],
   SYNCHRONIZATION_START: [
     ({ library }) => !library.isRefreshing && spinnerNotice('messageSynchronizationProgress'),
   ],

@@ -8,7 +8,10 @@ import {
 } from '../navigation/types';
 import { Account } from './account/Account';
 import { AccountRegister } from './account/AccountRegister';
+import { AppDiagnosticsModal } from './account/AppDiagnosticsModal';
 import { UserDeleteModal, UserLogoutModal } from './account/endDialogs';
+import { AccountTokavelActivation, AccountTokavelCollection } from './account/giftCards';
+import { RateAppModal } from './account/RateAppModal';
 import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
 import { CatalogBookDetail } from './bookpage/CatalogBookDetail';
@@ -27,6 +30,13 @@ import {
   DownloadFileModal,
 } from './downloads/prompts';
 import { FolderDetail } from './folders/FolderDetail';
+import { KidsModeNoChildSuitableBookModal, KidsModePinPromptModal } from './kids/kidsDialogs';
+import {
+  KidsModeChangePinModal,
+  KidsModeForgotPinModal,
+  KidsModePinEntryModal,
+  KidsModePinSetupModal,
+} from './kids/pinDialogs';
 import { BookDetail } from './library/book/BookDetail';
 import { FilterSortSheet } from './library/FilterSortSheet';
 import { NamePage, type NamePageProps } from './library/NamePage';
@@ -79,8 +89,8 @@ const screens: readonly ScreenRow[] = [
   { section: 'LIBRARY', subsections: ['EPISODE_DETAIL'], draw: namePage('EPISODE_DETAIL') },
   { subsections: ['REGISTRATION'], draw: () => <AccountRegister /> },
   { subsections: ['STORAGE'], draw: () => <AccountUserStorage /> },
-  { subsections: ['TOKAVEL_ACTIVATION'], draw: placeholder },
-  { subsections: ['TOKAVEL_COLLECTION'], draw: placeholder },
+  { subsections: ['TOKAVEL_ACTIVATION'], draw: () => <AccountTokavelActivation /> },
+  { subsections: ['TOKAVEL_COLLECTION'], draw: () => <AccountTokavelCollection /> },
   { subsections: ['RATING'], draw: placeholder },
   { subsections: ['REVIEW'], draw: placeholder },
   { section: 'CATALOG', subsections: ['BOOK_DETAIL'], draw: (inputs) => <CatalogBookDetail {...inputs} /> },
@@ -113,6 +123,14 @@ const dialogs: Record<DialogProps['type'], ComponentType> = {
   MODAL_PLAYER_LISTENED: PlayerListenedModal,
   MODAL_PODCAST_PLAYLIST: PodcastPlaylistModal,
   MODAL_PLUS_TIMER: PlusTimerModal,
+  MODAL_RATE_APP: RateAppModal,
+  MODAL_APP_DIAGNOSTICS: AppDiagnosticsModal,
+  MODAL_KIDS_MODE_NO_CHILD_SUITABLE_BOOKS: KidsModeNoChildSuitableBookModal,
+  MODAL_KIDS_MODE_PIN_PROMPT: KidsModePinPromptModal,
+  MODAL_KIDS_MODE_PIN_SETUP: KidsModePinSetupModal,
+  MODAL_KIDS_MODE_PIN_ENTRY: KidsModePinEntryModal,
+  MODAL_KIDS_MODE_FORGOT_PIN: KidsModeForgotPinModal,
+  MODAL_KIDS_MODE_CHANGE_PIN: KidsModeChangePinModal,
 };
 
 export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>

@@ -1,8 +1,10 @@
 import { request, type FunctionAction, type RequestAction } from '../core/actions';
 import type { ActionLog, LogEntry } from '../core/actionLog';
+import { NATIVE_AUDIO_DEBUG_LOG } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import { getObjectWithoutProperties } from '../library/props';
-import { formatDateWithMilliseconds } from '../words/dates';
+import { errorNotice } from '../notices/actions';
+import { formatDate, formatDateWithMilliseconds } from '../words/dates';
 
 declare module '../core/actions' {
   interface Actions {
@@ -194,3 +196,22 @@ export const sendAudioDiagnostics = (report: DiagnosticsReport): RequestAction =
     },
     noResponse: true,
   });
+
+/** Tells of the player: the last place that the phone's own audio control has reported, and its log. */
+export const sendPlayerDiagnostics =
+  (report: DiagnosticsReport): FunctionAction =>
+  async (dispatch, getState, { phone, saving }) => {
+    const playbackContext = getState().player.recentPlaybackContext;
+    let debugLog: string;
+    try {
+      debugLog = await saving.loadText(NATIVE_AUDIO_DEBUG_LOG);
+    } catch (error) {
+      console.error(error);
+      dispatch(errorNotice('accountDiagnosticsSendFailure', 5000));
+      return;
+    }
+    const time = formatDate(new Date(phone.clock.now()));
+    dispatch(
+      sendAudioDiagnostics({ ...report, state: { playerDiagnostics: { playbackContext, debugLog, time } } }),
+    );
+  };

@@ -22,6 +22,12 @@ export function getPlusSeconds(plus: PlusState): PlusSecondsRecord[] {
 const isValid = ({ validFrom, validTo }: PlusPeriodRecord, now: number): boolean =>
   Boolean(validFrom && validTo) && Number(validFrom) <= now && now < Number(validTo);
 
+/** The period that runs now, as far as the store has told of it. */
+export const getRunningPeriod = (
+  { currentPeriod, nextPeriod }: PlusState,
+  now: number,
+): PlusPeriodRecord | undefined => [currentPeriod, nextPeriod].find((period) => isValid(period, now));
+
 /** The period that has begun since the store told of it, unless it is being counted already. */
 export const beginningPeriod = (plus: PlusState, now: number): PeriodId | null =>
   plus.isRunningSubscription &&

@@ -7,12 +7,12 @@ export interface PinDigitInputProps {
   readonly onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => void;
   readonly onPaste?: (event: ClipboardEvent<HTMLInputElement>) => void;
   readonly inputRef?: Ref<HTMLInputElement>;
-  readonly autoFocus?: boolean;
   readonly label?: string;
+  readonly describedBy?: string; // the id of what is wrong with it
 }
 
 /** One masked digit of a PIN. What may stand in it is its owner's to decide. */
-export const PinDigitInput = ({ inputRef, label, ...input }: PinDigitInputProps) => (
+export const PinDigitInput = ({ inputRef, label, describedBy, ...input }: PinDigitInputProps) => (
   <input
     {...input}
     ref={inputRef}
@@ -23,5 +23,7 @@ export const PinDigitInput = ({ inputRef, label, ...input }: PinDigitInputProps)
     maxLength={1}
     placeholder="0"
     aria-label={label}
+    aria-invalid={Boolean(describedBy) || undefined}
+    aria-describedby={describedBy}
   />
 );

@@ -1,4 +1,5 @@
 import { action, type Dispatch, type FunctionAction } from '../core/actions';
+import type { EditionConfig, LanguageTexts } from '../config/types';
 import { specific } from './texts/editions';
 import type { TranslationTable } from './types';
 
@@ -9,24 +10,17 @@ declare module '../core/actions' {
   }
 }
 
-interface Language {
-  readonly first: () => Promise<{ readonly firstTexts: Partial<TranslationTable> }>;
-  readonly all: () => Promise<{ readonly texts: TranslationTable }>;
-}
-const languages: Readonly<Record<string, Language>> = {
-  de: { first: () => import('./texts/de/first'), all: () => import('./texts/de') },
-  en: { first: () => import('./texts/en/first'), all: () => import('./texts/en') },
-};
+type Edition = Pick<EditionConfig, 'label' | 'texts'>;
 
-function find(language: string): Language {
-  const found = languages[language];
+function find(language: string, { texts }: Edition): LanguageTexts {
+  const found = texts[language];
   if (!found) throw new Error(`No texts in language ${language}`);
   return found;
 }
 
 /** The texts of a language have come, and are told in the words of the edition. */
-const loaded = (language: string, edition: string, texts: Partial<TranslationTable>) => {
-  const translations = { ...texts, ...specific[edition]?.[language] } as TranslationTable;
+const loaded = (language: string, { label }: Edition, texts: Partial<TranslationTable>) => {
+  const translations = { ...texts, ...specific[label]?.[language] } as TranslationTable;
   return action('TRANSLATIONS_LOADED', { language, translations }, { log: false });
 };
 
@@ -35,14 +29,14 @@ let tellAllTexts!: () => void;
 export const allTexts = new Promise<void>((resolve) => (tellAllTexts = resolve));
 
 /** Brings the texts that the first picture names. */
-export async function loadFirstTexts(language: string, edition: string, dispatch: Dispatch): Promise<void> {
-  const { firstTexts } = await find(language).first();
+export async function loadFirstTexts(language: string, edition: Edition, dispatch: Dispatch): Promise<void> {
+  const { firstTexts } = await find(language, edition).first();
   dispatch(loaded(language, edition, firstTexts));
 }
 
 /** Brings all texts of a language. */
-export async function loadLanguage(language: string, edition: string, dispatch: Dispatch): Promise<void> {
-  const { texts } = await find(language).all();
+export async function loadLanguage(language: string, edition: Edition, dispatch: Dispatch): Promise<void> {
+  const { texts } = await find(language, edition).all();
   dispatch(loaded(language, edition, texts));
   tellAllTexts();
 }
@@ -52,6 +46,5 @@ export const languageChange =
   (language: string): FunctionAction =>
   (dispatch, getState, { config, fail }) => {
     dispatch(action('LANGUAGE_CHANGE', { language }));
-    if (!getState().language.allTranslations[language])
-      loadLanguage(language, config.label, dispatch).catch(fail);
+    if (!getState().language.allTranslations[language]) loadLanguage(language, config, dispatch).catch(fail);
   };

@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest';
 import type { Action } from '../core/actions';
+import { buildSettings } from '../config/build';
+import { kestrovaDeAndroid } from '../config/kestrova-de-android';
 import { loadLanguage } from './actions';
+import { getTranslationByCount } from './strings';
+import { texts as czech } from './texts/cs';
+import { texts as slovak } from './texts/sk';
 import { language } from './slice';
-import type { LanguageState } from './types';
+import type { LanguageState, TextKey, TranslationTable } from './types';
 
 const run = (state: LanguageState | undefined, ...actions: readonly unknown[]) =>
   actions.reduce<LanguageState | undefined>(
@@ -10,9 +15,10 @@ const run = (state: LanguageState | undefined, ...actions: readonly unknown[]) =
     state,
   ) as LanguageState;
 
+const edition = kestrovaDeAndroid(buildSettings({}, 'http://localhost'));
 const load = async (code: string) => {
   const loaded: unknown[] = [];
-  await loadLanguage(code, 'kestrova-de', (action) => void loaded.push(action));
+  await loadLanguage(code, edition, (action) => void loaded.push(action));
   return loaded;
 };
 const change = (code: string) => ({ type: 'LANGUAGE_CHANGE', payload: { language: code } });
@@ -39,12 +45,36 @@ test('an edition says some things in its own words', async () => {
   );
 });
 
-test('every language has the same inserted names and the same markup in each text', async () => {
+/** What is put together of pieces, as the screens do it with 3 books; the pieces of a language may part their marks elsewhere. */
+const joined = (texts: TranslationTable, language: string) => {
+  const count = (one: string, few: string, many: string) =>
+    getTranslationByCount(3, texts as never, one, few, many);
+  const selected = count('folderSelectedBooks1', 'folderSelectedBooks234', 'folderSelectedBooks5');
+  const added = count(
+    'folderAddFolderBooksDetail1',
+    'folderAddFolderBooksDetail234',
+    'folderAddFolderBooksDetail5',
+  );
+  const { folderAddFolderBooksDetail: to, folderSelectedBooksStart: start } = texts;
+  return ['sk', 'cs'].includes(language)
+    ? `${to} ${added}3 ${selected}.`
+    : `${start}3 ${selected} ${added} ${to}.`;
+};
+const inPieces = /^(folderAddFolderBooksDetail|folderSelectedBooks)/;
+
+test('every language has the same texts, with the same inserted names and the same markup', async () => {
   const { allTranslations } = run(undefined, ...(await load('de')), ...(await load('en')));
   const marks = (text = '') => [text.match(/<\/?[bp]>|\bNAME\b/g)?.toSorted(), text.startsWith(' ')];
-  const { en, de } = allTranslations as Record<string, Record<string, string>>;
-  const different = Object.keys({ ...en, ...de }).filter(
-    (key) => JSON.stringify(marks(en?.[key])) !== JSON.stringify(marks(de?.[key])),
-  );
-  expect(different).toEqual([]);
+  const { en, de } = allTranslations as Readonly<Record<string, TranslationTable>>;
+  const keys = Object.keys(en!) as TextKey[];
+  for (const [language, texts] of Object.entries({ de: de!, sk: slovak, cs: czech })) {
+    const different = keys.filter(
+      (key) => !inPieces.test(key) && JSON.stringify(marks(texts[key])) !== JSON.stringify(marks(en![key])),
+    );
+    expect([language, different]).toEqual([language, []]);
+    expect(Object.keys(texts).filter((key) => !(key in en!))).toEqual(
+      language === 'sk' ? ['libraryNoBooksDetailTvr'] : [],
+    );
+    expect(marks(joined(texts, language))).toEqual(marks(joined(en!, 'en')));
+  }
 });

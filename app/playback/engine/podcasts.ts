@@ -6,14 +6,10 @@ import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../star
 import {
   playerCommandPlay,
   playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandSetRate,
   playerCommandStop,
 } from '../actions';
-import {
-  playerCommandCancelTimer,
-  playerCommandSeek,
-  playerCommandSetRate,
-  playerCommandStopSample,
-} from '../commands';
+import { playerCommandCancelTimer, playerCommandSeek, playerCommandStopSample } from '../commands';
 import {
   playerPodcastPlaylistEmpty,
   playerPodcastPlaylistSetEpisodeListened,

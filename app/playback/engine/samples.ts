@@ -1,3 +1,4 @@
+import { playerCommandSetRate } from '../actions';
 import { getLocalPath } from '../../core/paths';
 import { downloadFileAndPlay } from '../../dialogs/actions';
 import { findBook, getFile } from '../../library/queries';
@@ -9,7 +10,6 @@ import {
   playerCommandPlaySample,
   playerCommandRelease,
   playerCommandRemoteControlsCancel,
-  playerCommandSetRate,
   playerCommandSetupTimer,
   playerCommandStopSample,
   playerCommandUpdateTimer,

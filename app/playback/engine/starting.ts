@@ -7,11 +7,10 @@ import { librarySetBookListened, libraryUpdateBookDownloadedForListen } from '..
 import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { settingsSetState } from '../../settings/actions';
 import { warningFileNotDownloaded } from '../../startup/actions';
-import { playerCommandResumeBook } from '../actions';
+import { playerCommandResumeBook, playerCommandSetRate } from '../actions';
 import {
   playerCommandPauseSleepTimer,
   playerCommandRelease,
-  playerCommandSetRate,
   playerCommandStartBook,
   playerCommandStartFromBookmark,
   playerCommandStopSample,

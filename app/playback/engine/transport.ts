@@ -161,6 +161,11 @@ export const transportCommands: WorkTable = {
     media.seekTo(Math.floor(target * 1000));
   },
 
+  PLAYER_COMMAND_DROP_WISHES(_payload, _state, engine) {
+    dropWishes(engine);
+    engine.dispatch(playerSetState({ fetching: {} })); // playlists too
+  },
+
   PLAYER_COMMAND_SET_VOLUME: ({ volume }, _state, { media }) => media?.setVolume(volume),
 
   PLAYER_COMMAND_SET_RATE({ rate, atStart }, _state, engine) {

@@ -4,13 +4,17 @@ import { usePageBack } from '../../frame/hooks';
 import { accountResetScrollToElement, accountSetTab } from '../../account/actions';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
-import { signsInOnWebSite } from '../../settings/queries';
+import { appSettings, signsInOnWebSite } from '../../settings/queries';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { AccountKidsMode } from '../kids/AccountKidsMode';
 import { AccountApp } from './AccountApp';
 import { AccountInfo } from './AccountInfo';
 import { AccountLogin, AccountOAuthLogin } from './AccountLogin';
+import { Maintenance } from './AccountMaintenance';
+import { AccountPlus } from './AccountPlus';
 import { AccountStorage } from './AccountStorage';
 import { AccountTheme } from './AccountTheme';
+import { AccountTokavel } from './giftCards';
 import { AccountSeek, AccountSpeed, AccountTime, AccountTimer, AccountTimerFadeOut } from './playback';
 
 /** Brings the part of the page into view that was asked for. */
@@ -29,6 +33,8 @@ export function AccountSettings() {
   const dispatch = useAppDispatch();
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
+  const hasSubscription = useAppSelector(({ plus }) => plus.isRunningSubscription);
+  const { enableTokavel } = useAppSelector(appSettings);
   const onWebSite = useAppSelector(signsInOnWebSite);
   useScrollTarget();
   // without a message there is nothing but this page; the first one must not take it away
@@ -38,6 +44,8 @@ export function AccountSettings() {
   return (
     <div className="settings">
       {!isKidsMode && <AccountApp />}
+      {signedIn && <AccountKidsMode />}
+      {signedIn && hasSubscription && !isKidsMode && <AccountPlus />}
       <AccountTheme />
       {!isKidsMode && <AccountStorage />}
       {signedIn && <AccountSeek />}
@@ -47,10 +55,12 @@ export function AccountSettings() {
           <AccountTimer />
           <AccountTimerFadeOut />
           <AccountSpeed />
+          {enableTokavel && <AccountTokavel />}
           <AccountInfo />
         </>
       )}
       {!signedIn && (onWebSite ? <AccountOAuthLogin /> : <AccountLogin />)}
+      {!isKidsMode && <Maintenance />}
     </div>
   );
 }

@@ -1,9 +1,9 @@
+import { playerCommandSetRate } from '../../playback/actions';
 import { useState } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { playerCommandSetRate } from '../../playback/commands';
 import { MAX_SPEED, MIN_SPEED } from '../../playback/types';
 import { settingsSetBookSpeed, settingsSetPodcastSpeed, settingsSetState } from '../../settings/actions';
 import { Button } from '../../ui/Button';

@@ -1,0 +1,23 @@
+import type { FunctionAction } from '../core/actions';
+import { isChildSuitableBook } from '../library/queries';
+import {
+  attemptExitKidsMode,
+  initiateKidsModePinSetup,
+  kidsModeAskPinSetup,
+  kidsModeHandleNoChildSuitableBooks,
+} from './actions';
+import { enterKidsMode, exitKidsMode } from './switching';
+
+/** The way into kids mode: past the questions that are still open. */
+export const askToEnterKidsMode = (): FunctionAction => (dispatch, getState) => {
+  const { library, kidsMode } = getState();
+  if (!library.books.some(isChildSuitableBook)) return dispatch(kidsModeHandleNoChildSuitableBooks());
+  if (!kidsMode.pinSetupAsked) return dispatch(kidsModeAskPinSetup());
+  dispatch(kidsMode.pinRequired && !kidsMode.isPinSetup ? initiateKidsModePinSetup() : enterKidsMode());
+};
+
+/** The way out: past the PIN, where one guards it. */
+export const askToExitKidsMode = (): FunctionAction => (dispatch, getState) => {
+  const { pinRequired, isPinSetup } = getState().kidsMode;
+  dispatch(pinRequired && isPinSetup ? attemptExitKidsMode() : exitKidsMode());
+};

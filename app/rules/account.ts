@@ -1,0 +1,29 @@
+import { failureReasons } from '../account/types';
+import type { FollowUps } from '../core/rules';
+import { navigateToSection, navigateToSubsection, scrollToTop } from '../navigation/actions';
+import { errorNotice, INFO, notificationDisplay, spinnerNotice, SUCCESS } from '../notices/actions';
+import { synchronizeLater } from '../synchronization/actions';
+
+const activationFailed = () => errorNotice('tokavelActivationFailure', 3000);
+
+export const accountRules: FollowUps = {
+  ACTIVATE_TOKAVEL_START: [() => spinnerNotice('tokavelActivationProgress')],
+  ACTIVATE_TOKAVEL_SUCCESS: ({ account: { book, failureReason }, language: { translations } }) => {
+    if (failureReason === failureReasons.BOOK_MUST_BE_SELECTED)
+      return [
+        () =>
+          notificationDisplay(INFO, 'fas fa-info-circle', null, null, 'tokavelActivationSelectBook', 3000),
+        () => navigateToSubsection('ACCOUNT', 'TOKAVEL_COLLECTION'),
+        () => scrollToTop('ACCOUNT'),
+      ];
+    if (failureReason) return [activationFailed];
+    const { tokavelActivationSuccessStart: start, tokavelActivationSuccessEnd: end } = translations;
+    const words = [start, book.Name, end].filter(Boolean).join(' ');
+    return [
+      () => notificationDisplay(SUCCESS, 'fas fa-check-circle', null, words, null, 3000),
+      () => synchronizeLater(3000),
+      () => navigateToSection('LIBRARY'),
+    ];
+  },
+  ACTIVATE_TOKAVEL_FAILURE: [activationFailed],
+};
