@@ -55,6 +55,7 @@ declare module '../core/actions' {
       readonly payload: string; // the folder's uid; the name of one that is to be made
     };
     OPEN_SET_BOOK_FOLDERS: undefined;
+    OPEN_ADD_BOOKS_TO_FOLDER: undefined;
   }
 }
 
@@ -100,7 +101,10 @@ export const displayPlusTimer = () => action('DISPLAY_PLUS_TIMER');
 
 export const openAddFolder = () => action('OPEN_ADD_FOLDER');
 export const openUpdateFolder = () => action('OPEN_UPDATE_FOLDER');
+/** All folders of the first selected book. */
 export const openSetBookFolders = () => action('OPEN_SET_BOOK_FOLDERS');
+/** One folder for all selected books. */
+export const openAddBooksToFolder = () => action('OPEN_ADD_BOOKS_TO_FOLDER');
 export const addOrRemoveFolderBooks = (
   title: string,
   closeTitle: string,

@@ -29,6 +29,7 @@ export const actionToModalType = {
   OPEN_UPDATE_FOLDER: 'MODAL_UPDATE_FOLDER',
   ADD_OR_REMOVE_FOLDER_BOOKS: 'MODAL_ADD_OR_REMOVE_FOLDER_BOOKS',
   OPEN_SET_BOOK_FOLDERS: 'MODAL_SET_BOOK_FOLDERS',
+  OPEN_ADD_BOOKS_TO_FOLDER: 'MODAL_ADD_BOOKS_TO_FOLDER',
   INITIATE_KIDS_MODE_PIN_SETUP: 'MODAL_KIDS_MODE_PIN_SETUP',
   ATTEMPT_EXIT_KIDS_MODE: 'MODAL_KIDS_MODE_PIN_ENTRY',
   HANDLE_KIDS_MODE_FORGOT_PIN: 'MODAL_KIDS_MODE_FORGOT_PIN',
@@ -50,13 +51,7 @@ export const selfOpeningModals: ReadonlySet<ModalType> = new Set([
 ]);
 
 /** Dialogs that are still to come. They do not open, and nothing that would open one of them is shown. */
-export const dialogsToCome = [
-  'MODAL_EXCHANGE_FOR_CREDIT',
-  'MODAL_ADD_FOLDER',
-  'MODAL_UPDATE_FOLDER',
-  'MODAL_ADD_OR_REMOVE_FOLDER_BOOKS',
-  'MODAL_SET_BOOK_FOLDERS',
-] as const satisfies readonly ModalType[];
+export const dialogsToCome = ['MODAL_EXCHANGE_FOR_CREDIT'] as const satisfies readonly ModalType[];
 export type DialogToCome = (typeof dialogsToCome)[number];
 
 /** A dialog with what it was opened with. */

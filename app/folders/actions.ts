@@ -1,7 +1,6 @@
 import { action, request, type Dispatch, type FunctionAction, type Method } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
 import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
-import { hasDialog } from '../dialogs/queries';
 import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/options';
 import { formatDate } from '../words/dates';
 import { aBookFoldersAnswer, aFolderAnswer } from './reading';
@@ -157,16 +156,16 @@ export const foldersUpdateLengthsAddFolders = (uids: readonly string[]) =>
 export const foldersUpdateLengthsRemoveFolder = (uid: string) =>
   action('FOLDERS_UPDATE_LENGTHS_REMOVE_FOLDER', { uid });
 
-/** What "add to folder" does for a book; nothing while there are no dialogs for it. */
+/** What "add to folder" does for a book. */
 export function getAddToFolderActions(
   bookId: number | undefined,
   folders: readonly FolderRecord[],
   dispatch: Dispatch,
 ): (() => void) | undefined {
+  if (!bookId) return undefined;
   const open = folders.length ? openSetBookFolders : openAddFolder;
-  if (!bookId || !hasDialog(folders.length ? 'MODAL_SET_BOOK_FOLDERS' : 'MODAL_ADD_FOLDER')) return undefined;
   return () => {
-    dispatch(folderAddBookToSelected(bookId));
+    dispatch(folderAddBooksToSelected([bookId]));
     dispatch(open());
   };
 }

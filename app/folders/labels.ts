@@ -57,3 +57,35 @@ export function getNoFilteredBooksTitleByFilterType(
   const isWordLast = filterType === PLUS || (filterType === LISTENED && language === 'en');
   return isWordLast ? `${start} ${end} ${word}` : `${start} ${word} ${end}`;
 }
+
+const getSelectedBooksWords = (count: number, translations: TranslationTable): string =>
+  getTranslationByCount(
+    count,
+    translations,
+    'folderSelectedBooks1',
+    'folderSelectedBooks234',
+    'folderSelectedBooks5',
+  ) ?? '';
+
+/** "<b>2</b> selected audiobooks", as markup. */
+export const getSelectedBooksLabel = (count: number, translations: TranslationTable): string =>
+  `${translations.folderSelectedBooksStart}${count} ${getSelectedBooksWords(count, translations)}`;
+
+/** "<b>2</b> selected audiobooks will be added to the folder.", as markup; some languages name the folder first. */
+export function getFolderAddTextByLang(
+  language: string | undefined,
+  count: number,
+  translations: TranslationTable,
+): string {
+  const folder = translations.folderAddFolderBooksDetail;
+  const verb = getTranslationByCount(
+    count,
+    translations,
+    'folderAddFolderBooksDetail1',
+    'folderAddFolderBooksDetail234',
+    'folderAddFolderBooksDetail5',
+  );
+  return language === 'cs' || language === 'sk'
+    ? `${folder} ${verb} ${count} ${getSelectedBooksWords(count, translations)}.`
+    : `${getSelectedBooksLabel(count, translations)} ${verb} ${folder}.`;
+}

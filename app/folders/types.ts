@@ -12,6 +12,7 @@ export interface FolderRecord {
 export interface FoldersState {
   readonly folders: readonly FolderRecord[]; // saved in folders.json
   readonly serverFolders?: readonly FolderRecord[]; // the store's list until it is merged; none: nothing new
+  readonly isAheadOfStore?: boolean; // the store has taken a change since it was asked for its list
   readonly displayedFolderUid: string | null;
   readonly folderName: string;
   readonly folderNameInNotification: string;

@@ -21,12 +21,14 @@ export interface DialogProps {
   readonly onBack?: () => void; // of the phone's back key and Escape; none: the dialog goes
   readonly isBackEverywhere?: boolean; // the back key counts on every system, not only on Android
   readonly isFullScreen?: boolean; // where the screen is small
+  readonly isShelf?: boolean; // full screen too, to tick from: it lies on the ground, its panel is the one raised thing
   readonly children: ReactNode;
 }
 
 /** The frame of every dialog. Nothing behind it can be reached, and a tap beside it does nothing. */
 export function Dialog(props: DialogProps) {
-  const { title, closeTitle, onClose, onBack, isBackEverywhere, isFullScreen, children } = props;
+  const { title, closeTitle, onClose, onBack, isBackEverywhere, isShelf, children } = props;
+  const isFullScreen = props.isFullScreen || isShelf;
   const dispatch = useAppDispatch();
   const id = useId();
   const element = useRef<HTMLDialogElement>(null);
@@ -49,7 +51,7 @@ export function Dialog(props: DialogProps) {
   return (
     <dialog
       ref={element}
-      className={classNames('dialog', isFullScreen && 'dialog-full')}
+      className={classNames('dialog', isFullScreen && 'dialog-full', isShelf && 'dialog-shelf')}
       aria-labelledby={id}
       tabIndex={-1}
       onCancel={(event) => {

@@ -47,13 +47,17 @@ export interface Order {
   readonly keys: readonly SortKey[];
 }
 
-function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
-  const sorted = items
+/** The items with their keys, in the order of these; equal ones stay as they were. */
+export const sortByKey = <T>(items: readonly T[], keyOf: (item: T) => SortKey) =>
+  items
     .map((item) => {
-      const key = keys[type](item);
+      const key = keyOf(item);
       return { item, key, rank: rankOf(key) };
     })
     .sort((one, other) => (one.rank === other.rank ? inOrder(one.key, other.key) : one.rank - other.rank));
+
+function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
+  const sorted = sortByKey(items, keys[type]);
   return {
     items: sorted.map(({ item }) => item),
     listed: sorted.map(({ item }) => getListed(item)),

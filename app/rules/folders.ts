@@ -14,6 +14,7 @@ import {
   SUCCESS,
   successNotice,
 } from '../notices/actions';
+import { synchronizeAgain } from '../synchronization/actions';
 import type { TextKey } from '../words/types';
 
 type Change = 'Add' | 'Delete';
@@ -52,6 +53,7 @@ export const getBooksToFolderSuccessDependencies =
       clearFolderNameInNotification,
       () => folders.updateLengths.length > 0 && libraryCommandUpdateFoldersLength(),
       () => Boolean(success && uid) && foldersFilterAndSortBooks([uid!]),
+      synchronizeAgain,
     ];
   };
 
@@ -69,7 +71,9 @@ export function getAddFolderSuccessDependencies({ folders }: RootState): readonl
     () => successNotice('folderAddSuccess'),
     libraryCommandUpdateFoldersLength,
     () => foldersFilterAndSortBooks([addFolderUid]),
-    () => setDisplayedFolderUid(addFolderUid),
+    // whoever is elsewhere by now stays there
+    ({ navigation }) => navigation.section === 'LIBRARY' && setDisplayedFolderUid(addFolderUid),
+    synchronizeAgain,
   ];
 }
 
@@ -85,6 +89,7 @@ export function getSetBookFoldersDependencies({ folders, language }: RootState):
     () => Boolean(folderNameInNotification) && clearFolderNameInNotification(),
     () => folders.updateLengths.length > 0 && libraryCommandUpdateFoldersLength(),
     () => Boolean(folders.setBookFoldersSuccess && uids?.length) && foldersFilterAndSortBooks(uids!),
+    synchronizeAgain,
   ];
 }
 
@@ -99,6 +104,7 @@ export const foldersRules: FollowUps = {
       folders.updateFolderSuccess
         ? successNotice('folderUpdateSuccess')
         : errorNotice('folderUpdateFailure', 5000),
+    synchronizeAgain,
   ],
   UPDATE_FOLDER_FAILURE: [() => errorNotice('folderUpdateFailure', 5000)],
   DELETE_FOLDER_START: [() => spinnerNotice('folderDeleteProgress')],
@@ -107,6 +113,7 @@ export const foldersRules: FollowUps = {
       folders.deleteFolderSuccess
         ? successNotice('folderDeleteSuccess')
         : errorNotice('folderDeleteFailure', 5000),
+    synchronizeAgain,
   ],
   DELETE_FOLDER_FAILURE: [() => errorNotice('folderDeleteFailure', 5000)],
   ADD_BOOKS_TO_FOLDER_START: getBooksToFolderStartDependencies('Add'),

@@ -29,6 +29,8 @@ import {
   DeleteFilesArchivedModal,
   DownloadFileModal,
 } from './downloads/prompts';
+import { AddOrRemoveFolderBooks } from './folders/AddOrRemoveFolderBooks';
+import { AddBooksToFolder, SetBookFolders } from './folders/bookDialogs';
 import { FolderDetail } from './folders/FolderDetail';
 import { KidsModeNoChildSuitableBookModal, KidsModePinPromptModal } from './kids/kidsDialogs';
 import {
@@ -37,6 +39,7 @@ import {
   KidsModePinEntryModal,
   KidsModePinSetupModal,
 } from './kids/pinDialogs';
+import { AddFolder, UpdateFolder } from './folders/nameDialogs';
 import { BookDetail } from './library/book/BookDetail';
 import { FilterSortSheet } from './library/FilterSortSheet';
 import { NamePage, type NamePageProps } from './library/NamePage';
@@ -131,6 +134,11 @@ const dialogs: Record<DialogProps['type'], ComponentType> = {
   MODAL_KIDS_MODE_PIN_ENTRY: KidsModePinEntryModal,
   MODAL_KIDS_MODE_FORGOT_PIN: KidsModeForgotPinModal,
   MODAL_KIDS_MODE_CHANGE_PIN: KidsModeChangePinModal,
+  MODAL_ADD_FOLDER: AddFolder,
+  MODAL_UPDATE_FOLDER: UpdateFolder,
+  MODAL_ADD_OR_REMOVE_FOLDER_BOOKS: AddOrRemoveFolderBooks,
+  MODAL_SET_BOOK_FOLDERS: SetBookFolders,
+  MODAL_ADD_BOOKS_TO_FOLDER: AddBooksToFolder,
 };
 
 export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>

@@ -51,6 +51,12 @@ export const synchronize =
     );
   };
 
+/** After a change that the store has taken: what it is about to tell, or what waits to be merged, is older. */
+export const synchronizeAgain = (): FunctionAction => (dispatch, getState) => {
+  const { library, synchronization } = getState();
+  if (synchronization.syncing || library.merging) dispatch(synchronize());
+};
+
 export const synchronizeLater =
   (milliseconds: number): FunctionAction =>
   (dispatch, _getState, { phone }) =>

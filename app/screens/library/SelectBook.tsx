@@ -13,6 +13,16 @@ export interface SelectBookProps {
   readonly onUnSelect: () => void;
 }
 
+/** Whether a row is picked; the row around it takes the tap. */
+export const PickMark = ({ selected }: { readonly selected: boolean }) =>
+  selected ? (
+    <span className="picked">
+      <Icon icon="fas fa-check-circle" />
+    </span>
+  ) : (
+    <span className="select-button" />
+  );
+
 /** A book in a list to pick from. */
 export function SelectBook({ book, selected, onSelect, onUnSelect }: SelectBookProps) {
   const translations = useTranslations();
@@ -26,7 +36,7 @@ export function SelectBook({ book, selected, onSelect, onUnSelect }: SelectBookP
       aria-pressed={selected}
       onClick={selected ? onUnSelect : onSelect}
     >
-      {(book.ImageLocalPath || book.ImageUrl) && <BookImage book={book} size="SMALL" rounded />}
+      <BookImage book={book} size="SMALL" rounded />
       <BookWords
         kind={getBadgeTitle(book, translations)}
         name={book.Name}
@@ -34,7 +44,7 @@ export function SelectBook({ book, selected, onSelect, onUnSelect }: SelectBookP
         narrator={getFirstPerson(book.Narrators)}
         heading="span"
       />
-      {selected ? <Icon icon="fas fa-circle-check" /> : <span className="select-button" />}
+      <PickMark selected={selected} />
     </button>
   );
 }

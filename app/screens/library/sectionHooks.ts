@@ -2,7 +2,6 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { openAddFolder } from '../../dialogs/actions';
-import { hasDialog } from '../../dialogs/queries';
 import { useHeader } from '../../frame/hooks';
 import {
   fetchEmptyLibraryData,
@@ -44,7 +43,10 @@ export function useLibraryPlace(): void {
 export function useLibraryTabs(): void {
   const dispatch = useAppDispatch();
   const activeTab = useAppSelector(({ library }) => library.activeTab);
-  const isSearched = useAppSelector(({ library }) => Boolean(library.search.query));
+  // a dialog above the page has a search of its own
+  const isSearched = useAppSelector(({ library, navigation }) =>
+    Boolean(navigation.search && library.search.query),
+  );
   const shown = useRef(activeTab);
   useLayoutEffect(() => {
     if (shown.current !== activeTab) dispatch(scrollToTop('LIBRARY'));
@@ -81,14 +83,12 @@ export function useLibraryHeader(): void {
     textless: true,
     onClick: () => dispatch(openMenu(MENU, '')),
   };
-  const addFolder: HeaderButtonConfig | undefined = hasDialog('MODAL_ADD_FOLDER')
-    ? {
-        icon: 'fas fa-plus',
-        title: texts.folderAddNewOpen,
-        textless: true,
-        onClick: () => dispatch(openAddFolder()),
-      }
-    : undefined;
+  const addFolder: HeaderButtonConfig = {
+    icon: 'fas fa-plus',
+    title: texts.folderAddNewOpen,
+    textless: true,
+    onClick: () => dispatch(openAddFolder()),
+  };
   useHeader({
     title: { title: texts.sectionLibrary },
     leftButton: shown.includes('search') ? search : undefined,

@@ -1,5 +1,6 @@
 import { startTransition, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { flushSync } from 'react-dom';
+import { lookUp } from '../../ui/names';
 import { useTools } from '../../ui/tools';
 import type { Stretch } from './listLayout';
 
@@ -7,6 +8,9 @@ const STEP = 64; // px between two looks at what is in the window
 const AT_ONCE = 384; // px of rows that are drawn in one go, so that no frame takes long
 const AHEAD = 512; // px beyond the window that are drawn too, once there is time
 const CALM = 100; // ms after a rush until more is drawn
+
+/** What scrolls: the page, or a dialog above it. */
+export const getScroller = (list: Element): Element => list.closest(`article, .${lookUp.dialogBody}`)!;
 
 /** What of the list lies in the window: other things may stand above it. */
 const getWindow = (list: Element, scroller: Element): Stretch => {
@@ -42,7 +46,7 @@ export function useDrawnRows(list: RefObject<HTMLElement | null>, startAt = 0, a
   const latest = useRef(drawn);
   const drawMore = useRef((_after: number) => {});
   useLayoutEffect(() => {
-    const scroller = list.current!.closest('article')!;
+    const scroller = getScroller(list.current!);
     let window: Stretch | undefined; // as it was last seen: to ask again would lay out the page each time
     let stop = () => {};
     let rushed = 0; // ms since 1970

@@ -39,7 +39,6 @@ function MenuButton(props: MenuButtonProps) {
     return (
       <Button
         type="FULL"
-        size="LARGE"
         style={isArmed ? 'RED' : (style as ButtonStyle)}
         icon={icon}
         title={isArmed ? menuConfirmText : title}

@@ -48,7 +48,7 @@ function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
     <div className={`select-panel ${lookUp.bottomSheet} ${lookUp.selectMenu}`} role="group" tabIndex={-1}>
       <div className="select-head">
         <p aria-live="polite">
-          {selectedCount} / {totalCount} {word}
+          <b>{selectedCount}</b> / {totalCount} {word}
         </p>
         <SelectAll {...selectMenu} />
       </div>
