@@ -49,7 +49,8 @@ export const pageCases: Cases<CatalogState> = {
     ...getHistoryAndCurrentItem(catalog, null, action.payload),
     categories: action.payload,
   }),
-  FETCH_CATALOG_FAILURE: failed,
+  // the home may have been there already; without its blocks it is asked for again when it is shown
+  FETCH_CATALOG_FAILURE: (catalog, action) => ({ ...catalog, ...getFailureProps(catalog, action, true) }),
 
   FETCH_BOOK_START: started,
   FETCH_BOOK_SUCCESS(catalog, action) {
