@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { synchronize } from '../synchronization/actions';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
-import { addFolder } from './actions';
+import { navigateToSection } from '../navigation/actions';
+import { addFolder, deleteFolder, setBookFolders } from './actions';
+import { getFolderBooksCountLabelWithFiltered } from './labels';
 import { foldersFilterChange, foldersSortChange, foldersUpdateFilterOptionsCount } from './listing';
 
 async function openWithFolders(): Promise<OpenApp> {
@@ -67,4 +69,73 @@ test('The books of a folder are filtered, counted and sorted like the library', 
   expect(counts).toEqual(['U2', 'L0', 'A2', 'F0', 'D0', 'R0', 'S1', 'P0', 'KIDS0']);
   await app.do(foldersFilterChange('U'));
   expect(folderOf(app, 'Zoo')).not.toHaveProperty('FilteredBookIds');
+});
+
+test('A folder of another device can be looked through like the library', async () => {
+  const app = await openWithFolders();
+  const BookIds = [1, 2, 3, 7, 8, 11, 14];
+  await app.shop.control('POST', 'accounts/mara@quellmoor.test/folders', {
+    Uid: 'neu',
+    Name: 'Neu',
+    BookIds,
+  });
+  await app.do(synchronize());
+  await app.advance(1000);
+  const order = async (type: 'N' | 'A' | 'R') => {
+    await app.do(foldersSortChange(type));
+    return folderOf(app, 'Neu')?.BookIds?.join(' ');
+  };
+  expect([await order('N'), await order('A'), await order('R')]).toEqual([
+    '7 14 1 3 2 11 8',
+    '14 1 3 7 2 11 8',
+    '2 1 14 11 7 3 8',
+  ]);
+
+  await app.do(foldersUpdateFilterOptionsCount('neu'));
+  const counts = app.state.folders.filter.sections[0]?.options.map(({ type, count }) => `${type}${count}`);
+  expect(counts).toEqual(['U7', 'L1', 'A6', 'F0', 'D0', 'R1', 'S0', 'P1', 'KIDS0']);
+
+  await app.do(foldersFilterChange('R'));
+  const { folders, language } = app.state;
+  expect(
+    folders.folders.map(({ BookIds, FilteredBookIds }) =>
+      getFolderBooksCountLabelWithFiltered(BookIds, FilteredBookIds, language.translations, 'R'),
+    ),
+  ).toEqual(['0 archivierte von 2', '1 archiviertes von 7', '0 archivierte von 2', '0 archivierte von 0']);
+});
+
+test('What the store told before a change does not undo it, not even for a moment', async () => {
+  const app = await openWithFolders();
+  const uid = folderOf(app, 'Zoo')!.Uid;
+  const answer = await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(synchronize(), setBookFolders(3, [uid]), addFolder('Neu', [1]));
+  await app.do(deleteFolder(folderOf(app, 'abc')!.Uid));
+  await app.advance(1000);
+  const changed = [
+    ['#Krimi', [4]],
+    ['Neu', [1]],
+    ['Zoo', [9, 10, 3]],
+  ];
+  const books = () => app.state.folders.folders.map(({ Name, BookIds }) => [Name, BookIds]);
+  expect(books()).toEqual(changed);
+
+  const seen = new Set<string>();
+  const stop = app.application.store.subscribe(() => seen.add(JSON.stringify(books())));
+  await answer();
+  await app.advance(1000);
+  stop();
+  expect([...seen]).toEqual([JSON.stringify(changed)]);
+  expect(await app.shop.received('/Synchronization')).toHaveLength(3);
+});
+
+test('A folder that is made late does not call the listener back from elsewhere', async () => {
+  const app = await openWithFolders();
+  const answer = await app.shop.rule('/Folders', { hold: true });
+  await app.do(addFolder('Neu', [1]), navigateToSection('PLAYER'));
+  await answer();
+  await app.advance(0);
+  expect(app.state).toMatchObject({
+    notification: { current: { translation: 'folderAddSuccess' } },
+    navigation: { section: 'PLAYER' },
+  });
 });
