@@ -56,6 +56,7 @@ declare module '../core/actions' {
     CATALOG_CLEAR_HISTORY: undefined;
     CATALOG_CLEAR_SEARCH_QUERY: undefined;
     CATALOG_RESET_ADVANCED_SEARCH: undefined;
+    PURCHASE_ENDED: { readonly bookId: number; readonly isOwned: boolean };
 
     FETCH_CATALOG_START: undefined;
     FETCH_CATALOG_SUCCESS: readonly CatalogBlockRecord[];
@@ -114,6 +115,10 @@ export const catalogSearchSortChange = (type: SearchSortType) =>
 export const catalogClearHistory = () => action('CATALOG_CLEAR_HISTORY');
 export const catalogClearSearchQuery = () => action('CATALOG_CLEAR_SEARCH_QUERY');
 export const catalogResetAdvancedSearch = () => action('CATALOG_RESET_ADVANCED_SEARCH');
+
+/** It is known how a purchase has ended. */
+export const purchaseEnded = (bookId: number, isOwned: boolean) =>
+  action('PURCHASE_ENDED', { bookId, isOwned });
 
 /** Searches as soon as the typing pauses; a newer text takes the place of one that still waits. */
 export const searchThrottling = (query: string) => command('catalog', 'CATALOG_SEARCH_SOON', { query });

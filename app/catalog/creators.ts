@@ -1,7 +1,7 @@
 import { action } from '../core/actions';
 import type { EpisodeRecord } from '../library/types';
 import type { Subsection } from '../navigation/types';
-import type { ActiveFilterItemRecord, CatalogHistoryEntry, OwnReview } from './types';
+import type { ActiveFilterItemRecord, CatalogHistoryEntry, OwnReview, PurchaseStage } from './types';
 
 type ReviewFields = Required<Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>>;
 type ReviewChange = {
@@ -36,7 +36,8 @@ declare module '../core/actions' {
       readonly newEpisodeCount?: number; // none: to be counted
     };
     CATALOG_DELETE_BOOK_FROM_PURCHASING: { readonly id?: number };
-    MOBILE_PURCHASE_DONE: undefined;
+    MOBILE_PURCHASE_DONE: { readonly bookId: number };
+    PURCHASE_GOES_ON: { readonly bookId: number; readonly stage: PurchaseStage };
     CATALOG_SET_SEARCH_QUERY: { readonly query: string };
     CATALOG_ADD_ACTIVE_FILTER_ITEM: ActiveFilterItemRecord;
     CATALOG_REMOVE_ACTIVE_FILTER_ITEM: Pick<ActiveFilterItemRecord, 'param' | 'value' | 'mainCategoryName'>;
@@ -80,9 +81,12 @@ export const catalogSetSelectedPodcastEpisodeListened = (
 export const catalogUpdateSelectedPodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
   action('CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
 
+/** The book's page is left: an order whose payment page is not open yet is dropped. */
 export const catalogDeleteBookFromPurchasing = (id: number | undefined) =>
   action('CATALOG_DELETE_BOOK_FROM_PURCHASING', { id });
-export const mobilePurchaseDone = () => action('MOBILE_PURCHASE_DONE');
+export const mobilePurchaseDone = (bookId: number) => action('MOBILE_PURCHASE_DONE', { bookId });
+export const purchaseGoesOn = (bookId: number, stage: PurchaseStage) =>
+  action('PURCHASE_GOES_ON', { bookId, stage });
 
 export const catalogSetSearchQuery = (query: string) => action('CATALOG_SET_SEARCH_QUERY', { query });
 export const catalogAddActiveFilterItem = (

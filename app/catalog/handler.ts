@@ -1,17 +1,18 @@
 import type { Stop } from '../../phone';
 import { commandHandler } from '../core/commands';
 import type { Handler } from '../core/tools';
+import { createPayment } from './payment';
 import { catalogInstantSearch } from './requests';
 
 const SEARCH_PAUSE = 350;
 
-/** What the catalog's pages leave running: the search that waits for a pause, and the moving banners. */
+/** What the catalog's pages leave running: a payment, the search that waits for a pause, the moving banners. */
 export const catalogMiddleware: Handler = (store, tools) => {
   const { clock } = tools.phone;
   let stopSearch: Stop | undefined;
   const slides = new Map<number | string, Stop>();
 
-  return commandHandler('catalog', {
+  return commandHandler('catalog', createPayment(), {
     CATALOG_SEARCH_SOON({ query }, { dispatch }) {
       stopSearch?.();
       stopSearch = clock.after(SEARCH_PAUSE, () => dispatch(catalogInstantSearch(query)));

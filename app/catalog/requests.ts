@@ -1,8 +1,9 @@
-import { request } from '../core/actions';
+import { request, type FunctionAction, type RequestMeta } from '../core/actions';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { anEpisode } from '../library/reading';
 import { catalogKeys } from './keys';
 import { collectionTypeToCategoryType } from './kinds';
+import { getPurchase, isOwned } from './purchases';
 import { aBlock, aBookCard, aCollection, aNamed, aPage, aPodcastCard } from './reading';
 import type {
   CatalogCollectionRecord,
@@ -404,12 +405,21 @@ export const getSample = (bookId: number) =>
     read: aRecord(),
   });
 
+const PURCHASE_LIMIT = 30_000; // ms
+
+/** A title is bought once: nothing is sent for one that is being bought, or is the listener's own. */
+const buy =
+  (type: string, bookId: number, meta: RequestMeta): FunctionAction =>
+  (dispatch, getState) => {
+    const state = getState();
+    if (!isOwned(state, bookId) && !getPurchase(state, bookId))
+      dispatch(request(type, { method: 'post', body: { bookId }, limit: PURCHASE_LIMIT, ...meta }));
+  };
+
 /** Takes a book for one credit. */
 export const exchangeForCredit = (bookId: number) =>
-  request('EXCHANGE_FOR_CREDIT', {
+  buy('EXCHANGE_FOR_CREDIT', bookId, {
     url: '/Purchase',
-    method: 'post',
-    body: { bookId },
     actions: {
       start: 'EXCHANGE_FOR_CREDIT_START',
       success: 'EXCHANGE_FOR_CREDIT_SUCCESS',
@@ -420,10 +430,9 @@ export const exchangeForCredit = (bookId: number) =>
 
 /** Orders a book that is paid by card. */
 export const mobilePurchase = (bookId: number) =>
-  request('MOBILE_PURCHASE', {
+  buy('MOBILE_PURCHASE', bookId, {
     url: '/MobilePurchase',
-    method: 'post',
-    body: { bookId },
+    key: 'MOBILE_PURCHASE', // one for all: only the newest order is paid
     actions: {
       start: 'MOBILE_PURCHASE_START',
       success: 'MOBILE_PURCHASE_SUCCESS',

@@ -1,6 +1,7 @@
 import { slice } from '../core/slice';
 import { pageCases } from './pageCases';
 import { podcastCases } from './podcastCases';
+import { purchaseCases } from './purchaseCases';
 import { searchCases } from './searchCases';
 import type { CatalogState } from './types';
 import { emptyPages } from './wayBack';
@@ -18,12 +19,13 @@ const initial: CatalogState = {
   review: { section: null, success: false, errors: null },
   mobilePurchase: {},
   purchasing: {},
+  purchased: {},
   fetching: {},
   loadingMore: {},
   errors: {},
   abortControllers: {},
 };
 
-export const catalog = slice<CatalogState>(initial, pageCases, podcastCases, searchCases, {
+export const catalog = slice<CatalogState>(initial, pageCases, podcastCases, purchaseCases, searchCases, {
   USER_PRE_LOGOUT_COMPLETED: () => initial,
 });

@@ -293,6 +293,19 @@ export interface OwnReview {
   readonly Rates?: Rates;
 }
 
+/** How far a purchase is whose end is not known yet. */
+export type PurchaseStage =
+  | 'ORDERED' // nothing can be charged before its payment page opens
+  | 'PAYING' // by card, or with a credit that is being exchanged
+  | 'UNCLEAR' // nobody knows how it has ended
+  | 'ASKED' // a synchronization that began since will tell
+  | 'TOLD'; // it has, and the library is about to take it over
+
+export interface PurchaseRecord {
+  readonly road: 'CARD' | 'CREDIT';
+  readonly stage: PurchaseStage;
+}
+
 /** An order to be paid by card. */
 export interface MobilePurchase {
   readonly success?: boolean;
@@ -343,12 +356,13 @@ export interface CatalogState {
   readonly review: OwnReview;
   readonly reviewInProgress?: boolean;
   // what became of the last of each
-  readonly exchangedForCredit?: boolean;
+  readonly exchangedForCredit?: boolean | null; // null: nobody knows yet
   readonly addedToWishlist?: boolean;
   readonly sampleAdded?: boolean;
   readonly mobilePurchase: MobilePurchase;
-  readonly purchasing: Readonly<Record<string, true>>; // by book id
-  readonly purchasedBookId?: number | null;
+  readonly purchasedBookId?: number | null; // of that order
+  readonly purchasing: Readonly<Record<string, PurchaseRecord>>; // by book id, from the tap to the known end
+  readonly purchased: Readonly<Record<string, true>>; // bought in this run: older answers still sell them
 
   // requests by their key
   readonly fetching: Marks;

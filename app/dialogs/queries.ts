@@ -1,4 +1,4 @@
-import { dialogsToCome, type ModalSlot, type ModalType } from './types';
+import type { ModalSlot } from './types';
 
 /** Whether the dialog on screen works with the book's tracks. */
 export const isTrackDialogOf = (bookId: number, { currentModal, data }: ModalSlot): boolean =>
@@ -7,7 +7,3 @@ export const isTrackDialogOf = (bookId: number, { currentModal, data }: ModalSlo
     currentModal === 'MODAL_DOWNLOAD_FILE' ||
     currentModal === 'MODAL_PLAYER_CONTINUE') &&
     data.bookId === bookId);
-
-/** Whether there is such a dialog; without it no control offers to open it. */
-export const hasDialog = (type: ModalType): boolean =>
-  !(dialogsToCome as readonly ModalType[]).includes(type);

@@ -1,7 +1,6 @@
 import type { Action } from '../core/actions';
 import { slice, type Cases } from '../core/slice';
 import type { RootState } from '../core/state';
-import { hasDialog } from './queries';
 import { actionToModalType, selfOpeningModals, type ModalType, type OpenModal } from './types';
 
 type ModalState = RootState['modal'];
@@ -18,9 +17,7 @@ const open =
   };
 
 const openings = Object.fromEntries(
-  Object.entries(actionToModalType)
-    .filter(([, type]) => hasDialog(type))
-    .map(([actionType, type]) => [actionType, open(type)]),
+  Object.entries(actionToModalType).map(([actionType, type]) => [actionType, open(type)]),
 ) as Cases<ModalState>;
 
 export const modal = slice<ModalState>(none, {

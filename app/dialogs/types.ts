@@ -50,20 +50,13 @@ export const selfOpeningModals: ReadonlySet<ModalType> = new Set([
   'MODAL_RATE_APP',
 ]);
 
-/** Dialogs that are still to come. They do not open, and nothing that would open one of them is shown. */
-export const dialogsToCome = ['MODAL_EXCHANGE_FOR_CREDIT'] as const satisfies readonly ModalType[];
-export type DialogToCome = (typeof dialogsToCome)[number];
-
 /** A dialog with what it was opened with. */
-export type OpenModal = Exclude<
-  {
-    [K in OpeningType]: {
-      readonly currentModal: (typeof actionToModalType)[K];
-      readonly data: Actions[K];
-    };
-  }[OpeningType],
-  { readonly currentModal: DialogToCome }
->;
+export type OpenModal = {
+  [K in OpeningType]: {
+    readonly currentModal: (typeof actionToModalType)[K];
+    readonly data: Actions[K];
+  };
+}[OpeningType];
 
 /** The one dialog on screen. */
 export type ModalSlot =

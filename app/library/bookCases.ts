@@ -66,6 +66,10 @@ export const bookCases: Cases<LibraryState> = {
       Purchased: payload.Purchased,
       ForPlus: payload.ForPlus,
     })),
+  MOBILE_PURCHASE_DONE: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, () => ({ Purchased: true })),
+  EXCHANGE_FOR_CREDIT_SUCCESS: (library, { payload: { Success }, meta }) =>
+    Success ? changeBook(library, meta?.body?.bookId, () => ({ Purchased: true })) : library,
   LIBRARY_SET_BOOK_STATE: (library, { payload: { bookId, state } }) =>
     changeBook(library, bookId, () => state),
   LIBRARY_SET_FILE_STATE: (library, { payload: { bookId, fileId, state } }) =>

@@ -1,5 +1,5 @@
 import { action, type FunctionAction } from '../core/actions';
-import { ERROR, ICON_SPIN, INFO, SUCCESS, type NoticeRecord, type NoticeType } from './types';
+import { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING, type NoticeRecord, type NoticeType } from './types';
 
 export { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING } from './types';
 
@@ -50,3 +50,6 @@ export const successNotice = (translation: string, duration = 3000) =>
 
 export const errorNotice = (translation: string, duration: number) =>
   notificationDisplay(ERROR, 'fas fa-exclamation-circle', null, null, translation, duration);
+
+export const warningNotice = (translation: string, duration: number) =>
+  notificationDisplay(WARNING, 'fas fa-exclamation-circle', null, null, translation, duration);

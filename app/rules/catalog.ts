@@ -5,14 +5,17 @@ import {
   catalogResetPodcastCategoryPodcasts,
   fetchBook,
   mobilePurchaseOpenCreditCardDialog,
+  purchaseEnded,
   searchThrottling,
 } from '../catalog/actions';
 import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/kinds';
 import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/loading';
+import { isOwned } from '../catalog/purchases';
 import type { FollowUp, FollowUps } from '../core/rules';
+import type { RootState } from '../core/state';
 import { findBook } from '../library/queries';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
-import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
+import { errorNotice, spinnerNotice, successNotice, warningNotice } from '../notices/actions';
 import { synchronize, synchronizeLater } from '../synchronization/actions';
 
 const toTop = () => scrollToTop('CATALOG');
@@ -28,6 +31,23 @@ const loadBooksAnew: readonly FollowUp[] = [
 ];
 const searchAnew: FollowUp = (state) => searchByFacets(state);
 
+/** The library now shows how purchases have ended that nobody knew the end of. */
+export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
+  return Object.entries(state.catalog.purchasing).flatMap(([id, { road, stage }]) => {
+    if (stage !== 'TOLD') return [];
+    const bookId = Number(id);
+    const isBought = isOwned(state, bookId);
+    const isByCard = road === 'CARD';
+    return [
+      () => purchaseEnded(bookId, isBought),
+      () =>
+        isBought
+          ? successNotice(isByCard ? 'catalogMobileOrderSuccess' : 'exchangingForCreditSuccess')
+          : !isByCard && errorNotice('exchangingForCreditFailure', 3000),
+    ];
+  });
+}
+
 export const catalogRules: FollowUps = {
   RATE_BOOK_SUCCESS: [
     ({ catalog: { rating }, library }) => {
@@ -41,7 +61,10 @@ export const catalogRules: FollowUps = {
     catalog.exchangedForCredit
       ? [() => successNotice('exchangingForCreditSuccess'), synchronizeSoon]
       : [() => errorNotice('exchangingForCreditFailure', 3000)],
-  EXCHANGE_FOR_CREDIT_FAILURE: [() => errorNotice('exchangingForCreditFailure', 3000)],
+  EXCHANGE_FOR_CREDIT_FAILURE: ({ catalog }) =>
+    catalog.exchangedForCredit === null
+      ? [() => warningNotice('catalogMobileOrderExited', 5000), synchronizeSoon]
+      : [() => errorNotice('exchangingForCreditFailure', 3000)],
 
   ADD_TO_WISHLIST_START: [() => spinnerNotice('addingToWishlistProgress')],
   ADD_TO_WISHLIST_SUCCESS: [

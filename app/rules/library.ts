@@ -22,6 +22,7 @@ import { playerCommandStop } from '../playback/actions';
 import { appSetBooksJsonEmpty } from '../startup/actions';
 import { deleteRemovedBooksFiles } from '../storage/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+import { getPurchaseEnds } from './catalog';
 
 const filterAgain: FollowUp = ({ settings }) => libraryFilterChange(settings.user.bookFilter);
 const sortAgain: FollowUp = ({ settings }) => librarySortChange(settings.user.bookSorting);
@@ -37,7 +38,8 @@ function isPlayedRemoved({ library, player }: RootState): boolean {
 }
 
 /** The store's library has been taken over: show it, and clear away what is no longer part of it. */
-export function getMergeLibraryDependencies({ app, downloader, library }: RootState): readonly FollowUp[] {
+export function getMergeLibraryDependencies(state: RootState): readonly FollowUp[] {
+  const { app, downloader, library } = state;
   const { removedBooks, removedFilesFromBooks, search, updateBooksLengths } = library;
   const followUps: FollowUp[] = [
     () => libraryCommandDownloadMissingImages(false),
@@ -71,7 +73,7 @@ export function getMergeLibraryDependencies({ app, downloader, library }: RootSt
     );
   }
   if (app.booksJsonIsEmpty) followUps.push(() => appSetBooksJsonEmpty(false));
-  return followUps;
+  return [...followUps, ...getPurchaseEnds(state)];
 }
 
 /** A book that leaves the archive can join the list; one that enters it stays until the list is filtered again. */

@@ -15,6 +15,7 @@ import { RateAppModal } from './account/RateAppModal';
 import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
 import { CatalogBookDetail } from './bookpage/CatalogBookDetail';
+import { ExchangeForCreditModal } from './bookpage/ExchangeForCreditModal';
 import { AdvancedSearch } from './catalog/AdvancedSearch';
 import { Catalog } from './catalog/Catalog';
 import { CatalogCategory } from './catalog/CatalogCategory';
@@ -104,7 +105,6 @@ const screens: readonly ScreenRow[] = [
   { subsections: ['FOLDER_DETAIL'], draw: (inputs) => <FolderDetail {...inputs} /> },
 ];
 
-/** Each dialog that is drawn here leaves `dialogsToCome`. */
 const dialogs: Record<DialogProps['type'], ComponentType> = {
   MODAL_AUTHENTICATION_FAILED: AuthFailedModal,
   MODAL_OAUTH_LOGIN: OAuthLoginModal,
@@ -124,6 +124,7 @@ const dialogs: Record<DialogProps['type'], ComponentType> = {
   MODAL_PLAYER_MENU_PODCAST: PlayerMenuPodcastModal,
   MODAL_PLAYER_BOOKMARK: BookmarkModal,
   MODAL_PLAYER_LISTENED: PlayerListenedModal,
+  MODAL_EXCHANGE_FOR_CREDIT: ExchangeForCreditModal,
   MODAL_PODCAST_PLAYLIST: PodcastPlaylistModal,
   MODAL_PLUS_TIMER: PlusTimerModal,
   MODAL_RATE_APP: RateAppModal,

@@ -1,5 +1,6 @@
 import './CatalogBook.css';
 import { memo, useRef, useState, type Ref } from 'react';
+import { isOwned } from '../../catalog/purchases';
 import type { CatalogBookRecord } from '../../catalog/types';
 import { getCoverColor, useCoverLight, useFloatingHeader } from '../../frame/titlePage';
 import type { ScreenInputs } from '../../frame/types';
@@ -16,12 +17,11 @@ export interface CatalogBookProps extends Pick<ScreenInputs, 'imgContainerRef' |
 
 /** The title page: the cover with what else the book can be had for, its name and what it is about. */
 export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBookProps) => {
-  const { Id, Name, ShortInfo, Authors, Narrators, ImageUrl, ForSubscription, ForPlus, Purchased } = book;
-  const hasOffers = useAppSelector(
-    ({ settings }) =>
-      Boolean(settings.app?.enableCatalogClubPlusSection) &&
-      Boolean(ForSubscription || ForPlus) &&
-      !Purchased,
+  const { Id, Name, ShortInfo, Authors, Narrators, ImageUrl, ForSubscription, ForPlus } = book;
+  const hasOffers = useAppSelector((state) =>
+    Boolean(
+      state.settings.app?.enableCatalogClubPlusSection && (ForSubscription || ForPlus) && !isOwned(state, Id),
+    ),
   );
   const knownColor = useAppSelector(({ library }) => findBook(library, Id)?.Color);
   const [color, setColor] = useState<string>();

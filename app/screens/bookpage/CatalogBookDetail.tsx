@@ -1,6 +1,7 @@
 import './CatalogBookDetail.css';
 import { useEffect } from 'react';
 import { fetchBook } from '../../catalog/actions';
+import { catalogDeleteBookFromPurchasing } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
 import { fetchExternalReviews } from '../../catalog/requests';
 import type { CatalogBookRecord } from '../../catalog/types';
@@ -10,6 +11,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 import { CatalogBook } from './CatalogBook';
+import { CatalogBookButtons } from './CatalogBookButtons';
 import { CatalogBookMeta } from './CatalogBookMeta';
 
 type Covers = Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'>;
@@ -25,6 +27,12 @@ function useExternalReviews({ Id, Language, ExternalReviews }: Partial<CatalogBo
   }, [dispatch, Id, isMissing]);
 }
 
+/** An order that is under way is paid on the book's page only. */
+function useDroppedOrder(bookId: number | undefined): void {
+  const dispatch = useAppDispatch();
+  useEffect(() => () => void dispatch(catalogDeleteBookFromPurchasing(bookId)), [dispatch, bookId]);
+}
+
 /** The page of one book that the store offers. */
 export function CatalogBookDetail(covers: Covers) {
   const book = useAppSelector(({ catalog }) => catalog.selectedBook);
@@ -36,6 +44,7 @@ export function CatalogBookDetail(covers: Covers) {
   const isShown = !hasFailed && !isWaiting && Boolean(Language);
   useCatalogSetHeader(Name, undefined, isShown);
   useExternalReviews(book);
+  useDroppedOrder(Id);
 
   if (hasFailed) return <CatalogFailure onClick={retry} />;
   if (!isShown) return <CatalogLoader />;
@@ -45,6 +54,7 @@ export function CatalogBookDetail(covers: Covers) {
 const Offer = ({ book, ...covers }: Covers & { readonly book: CatalogBookRecord }) => (
   <div className="offer-page">
     <CatalogBook book={book} {...covers} />
+    <CatalogBookButtons book={book} />
     <CatalogBookMeta book={book} />
   </div>
 );

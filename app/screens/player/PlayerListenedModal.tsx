@@ -1,9 +1,9 @@
 import './dialogs.css';
 import { useStore } from 'react-redux';
 import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
+import { getPurchase, isOwned } from '../../catalog/purchases';
 import type { RootState } from '../../core/state';
 import { hideModal, openExchangeForCredit } from '../../dialogs/actions';
-import { hasDialog } from '../../dialogs/queries';
 import { Dialog } from '../../frame/Dialog';
 import { findBook } from '../../library/queries';
 import { Button } from '../../ui/Button';
@@ -23,6 +23,8 @@ export function PlayerListenedModal() {
   const canExchange = useAppSelector(
     ({ settings, user }) => settings.app?.enableCreditPurchase && Number(user.Credits) > 0,
   );
+  const isBought = useAppSelector((state) => bookId !== undefined && isOwned(state, bookId));
+  const purchase = useAppSelector((state) => bookId !== undefined && getPurchase(state, bookId));
   if (bookId === undefined) return null;
   if (!book) return <CloseDialog />;
 
@@ -30,8 +32,7 @@ export function PlayerListenedModal() {
   const ratings = [book.UserOverallRating, book.UserPerformanceRating, book.UserStoryRating];
   const displayAddRating = hasReviews && !ratings.every(Boolean);
   const displayAddReview = hasReviews && !HasUserReview;
-  const displayExchangeForCredit =
-    IsSample && ForSubscription && canExchange && hasDialog('MODAL_EXCHANGE_FOR_CREDIT');
+  const displayExchangeForCredit = IsSample && ForSubscription && canExchange && !isBought;
 
   function openCatalog() {
     dispatch(hideModal());
@@ -52,6 +53,7 @@ export function PlayerListenedModal() {
             style="GREEN"
             icon="fas fa-coins"
             title={texts.libraryExchangeForCredit}
+            disabled={Boolean(purchase)}
             onClick={() => {
               dispatch(hideModal());
               dispatch(openExchangeForCredit(Id, true));

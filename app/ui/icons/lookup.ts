@@ -21,6 +21,11 @@ export function getIconTypeName(icon: unknown): { type?: string; name?: string }
   return { type, name: name?.slice('fa-'.length) };
 }
 
+export function isKnownIcon(icon: unknown): boolean {
+  const { type, name } = getIconTypeName(icon);
+  return `${type} fa-${name}` in names;
+}
+
 /** The icon's drawing, or the line of a filled one; nothing while it has not come yet. */
 export function findDrawing(icon: unknown, outline = false): { isLine: boolean; path: string } | undefined {
   const { type, name } = getIconTypeName(icon);

@@ -1,5 +1,5 @@
+import { getPurchase, isAtWork, isOwned } from '../../../catalog/purchases';
 import { openExchangeForCredit } from '../../../dialogs/actions';
-import { hasDialog } from '../../../dialogs/queries';
 import { downloaderCommandStartBook } from '../../../downloads/actions';
 import { getDownloadProgressTitle } from '../../../library/progress';
 import type { BookRecord } from '../../../library/types';
@@ -24,11 +24,12 @@ function Offers({ book }: OfBook) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const canPay = useAppSelector(({ settings, user }) =>
-    Boolean(settings.app?.enableCreditPurchase && user.Credits),
+    Boolean(settings.app?.enableCreditPurchase && Number(user.Credits) > 0),
   );
-  const canExchange =
-    (IsSample || IsPlus) && ForSubscription && canPay && hasDialog('MODAL_EXCHANGE_FOR_CREDIT');
-  const canAdd = ForPlus && !IsPlus && IsSample;
+  const isBought = useAppSelector((state) => isOwned(state, Id));
+  const purchase = useAppSelector((state) => getPurchase(state, Id));
+  const canExchange = (IsSample || IsPlus) && ForSubscription && canPay && !isBought;
+  const canAdd = ForPlus && !IsPlus && IsSample && !isBought;
   if (!canExchange && !canAdd) return null;
   return (
     <div className="book-offers">
@@ -38,6 +39,8 @@ function Offers({ book }: OfBook) {
           style="BLUE"
           icon="fas fa-coins"
           title={texts.libraryExchangeForCredit}
+          disabled={Boolean(purchase)}
+          busy={isAtWork(purchase, 'CREDIT')}
           onClick={() => dispatch(openExchangeForCredit(Id))}
         />
       )}
