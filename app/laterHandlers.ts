@@ -1,7 +1,8 @@
 import { catalogMiddleware } from './catalog/handler';
 import { downloaderMiddleware } from './downloads/handler';
 import { libraryMiddleware } from './library/handler';
-import { playerMiddleware } from './playback/handler';
+import type { EditionConfig } from './config/types';
+import { createPlayerMiddleware } from './playback/handler';
 import { notificationMiddleware } from './push/handler';
 import { threeDeeMiddleware } from './quickActions/handler';
 import { callApiMiddleware } from './server/requests';
@@ -11,9 +12,12 @@ import { appMiddleware } from './startup/handler';
 import { storageMiddleware } from './storage/handler';
 import { openWebMiddleware } from './web/handler';
 
+/** Fetched only by editions that let the phone itself play on. */
+const fetchNativeControl = async () => (await import('./playback/engine/native/control')).nativeControl;
+
 /** The handlers that the first picture does without, each by what in `meta` is its own. */
-export const laterHandlers = {
-  player: playerMiddleware,
+export const createLaterHandlers = async ({ useNativeAudioControl }: EditionConfig) => ({
+  player: createPlayerMiddleware(useNativeAudioControl ? await fetchNativeControl() : null),
   downloader: downloaderMiddleware,
   library: libraryMiddleware,
   url: callApiMiddleware,
@@ -25,4 +29,4 @@ export const laterHandlers = {
   threeDee: threeDeeMiddleware,
   app: appMiddleware,
   user: userMiddleware,
-} as const;
+});

@@ -58,8 +58,8 @@ const slices = {
   user,
 } satisfies { [K in keyof RootState]: Reducer<RootState[K]> } & Record<string, unknown>;
 
-const getLaterHandlers = comesLater(async () => (await import('./laterHandlers')).laterHandlers);
-type LaterHandlers = Awaited<ReturnType<typeof getLaterHandlers>>;
+const getLaterHandlers = comesLater(async () => (await import('./laterHandlers')).createLaterHandlers);
+type LaterHandlers = Awaited<ReturnType<Awaited<ReturnType<typeof getLaterHandlers>>>>;
 
 /** Who sees an action, in this order; after them it is taken by the slices. `keep` holds the place of one that comes later. */
 const chain = ({ keep }: Gaps<keyof LaterHandlers>): readonly Handler[] => [
@@ -113,5 +113,5 @@ export function configureStore(tools: Tools): AppStore {
     reduce as never,
     applyMiddleware(...handlers, withExtraArgument(tools) as Middleware),
   ) as unknown as AppStore;
-  return { ...store, complete: async () => gaps.fill(await getLaterHandlers()) };
+  return { ...store, complete: async () => gaps.fill(await (await getLaterHandlers())(tools.config)) };
 }

@@ -51,6 +51,8 @@ export interface TestControls {
   readonly media: {
     length(source: string, seconds: number): void; // a source without a length fails
     refusePlay: boolean;
+    /** The phone itself plays a sound, which the app may take back under this name. */
+    playNatively(id: string, seconds: number): void;
     fail(): void;
     pauseFromOutside(): void; // as when another app takes the sound
     playFromOutside(): void; // and gives it back

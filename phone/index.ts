@@ -111,7 +111,7 @@ export interface MediaPlayer {
     source: string,
     onEnd: () => void,
     onError: (reason?: unknown) => void,
-    onStatus: (status: MediaStatus, adopted: boolean) => void, // adopted: always false here
+    onStatus: (status: MediaStatus, adopted: boolean) => void, // adopted: the first one of a sound that was taken back
     unused?: undefined,
     adoptId?: string, // only for native audio control, off here
   ): AudioMedia;

@@ -1,6 +1,6 @@
 import { commandHandler, type CommandTable } from '../core/commands';
 import type { Handler } from '../core/tools';
-import { createEngine, type Engine, type Work, type WorkTable } from './engine/engine';
+import { createEngine, type Engine, type NativeControl, type Work, type WorkTable } from './engine/engine';
 import { phoneCommands } from './engine/phone';
 import { podcastCommands } from './engine/podcasts';
 import { promptCommands } from './engine/prompt';
@@ -37,8 +37,11 @@ const boundTo =
     );
 
 /** The one place from which sound is played. */
-export const playerMiddleware: Handler = (store, tools) => {
-  const engine = createEngine(store, tools);
-  listenToPhone(engine);
-  return commandHandler('player', ...tables.map(boundTo(engine)))(store, tools);
-};
+export const createPlayerMiddleware =
+  (native: NativeControl | null): Handler =>
+  (store, tools) => {
+    const engine = createEngine(store, tools, native);
+    listenToPhone(engine);
+    const all = native ? [...tables, native.commands] : tables;
+    return commandHandler('player', ...all.map(boundTo(engine)))(store, tools);
+  };

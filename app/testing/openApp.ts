@@ -4,6 +4,7 @@ import type { MemoryPhone } from '../../phone/controls';
 import { createMemoryPhone } from '../../phone/memory';
 import { kestrovaDeAndroid } from '../config/kestrova-de-android';
 import { buildSettings } from '../config/build';
+import type { EditionConfig } from '../config/types';
 import type { Dispatchable } from '../core/actions';
 import type { RootState } from '../core/state';
 import type { ErrorReporting } from '../server/errors';
@@ -118,14 +119,19 @@ export function phoneWith(files: Files): MemoryPhone {
 export async function openApp({
   phone = createMemoryPhone(),
   shop = createShop(phone),
-}: { phone?: MemoryPhone; shop?: ShopForTests } = {}): Promise<OpenApp> {
+  edition = {},
+}: {
+  phone?: MemoryPhone;
+  shop?: ShopForTests;
+  edition?: Partial<EditionConfig>; // what differs from this edition
+} = {}): Promise<OpenApp> {
   let application: Application | undefined;
   const classes = new Set<string>();
   shop.follow(phone);
   const errors = startApplication({
     phone,
     fetch: shop.fetch,
-    config: kestrovaDeAndroid(buildSettings({}, ORIGIN)),
+    config: { ...kestrovaDeAndroid(buildSettings({}, ORIGIN)), ...edition },
     toggleClass: (name, on) => void (on ? classes.add(name) : classes.delete(name)),
     show: (shown) => {
       application = shown;
@@ -170,6 +176,6 @@ export async function openApp({
       return text === null ? undefined : JSON.parse(text);
     },
     files: () => filesOf(phone),
-    restart: () => openApp({ phone: phone.test.restart(), shop }),
+    restart: () => openApp({ phone: phone.test.restart(), shop, edition }),
   };
 }

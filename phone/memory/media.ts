@@ -21,6 +21,7 @@ export interface MemoryMedia {
 export function createMemoryMedia(time: MemoryTime, lengths: Map<string, number> = new Map()): MemoryMedia {
   const created: TestControls['media']['created'][number][] = [];
   let newest: MemorySound | null = null;
+  const native = new Map<string, number>(); // seconds
 
   function createSound(source: string, listener: Listener): MemorySound {
     let length = NaN;
@@ -137,9 +138,18 @@ export function createMemoryMedia(time: MemoryTime, lengths: Map<string, number>
 
   const player = createMediaPlayer(time.later, createSound);
 
-  const create: SoundPlayer['create'] = (source, ...rest) => {
-    const media = player.create(source, ...rest);
+  const create: SoundPlayer['create'] = (source, onEnd, onError, onStatus, _unused, adoptId) => {
+    const place = adoptId === undefined ? undefined : native.get(adoptId);
+    let isAdopted = place !== undefined;
+    const media = player.create(source, onEnd, onError, (status) => {
+      onStatus(status, isAdopted);
+      isAdopted = false;
+    });
     const sound = newest!;
+    if (place !== undefined) {
+      sound.seek(place);
+      media.play({ playWhileLocked: true });
+    }
     const calls: string[] = [];
     created.push({
       id: media.id,
@@ -177,6 +187,7 @@ export function createMemoryMedia(time: MemoryTime, lengths: Map<string, number>
   const controls: TestControls['media'] = {
     length: (source, seconds) => void lengths.set(source, seconds),
     refusePlay: false,
+    playNatively: (id, seconds) => void native.set(id, seconds),
     fail() {
       newest?.pause();
       newest?.listener.failed('The sound broke off.');

@@ -1,4 +1,4 @@
-import type { Acceleration, AudioMedia, Stop } from '../../../phone';
+import type { Acceleration, AudioMedia, MediaStatus, Stop } from '../../../phone';
 import { logFromJS } from '../../../plugins/remoteControls';
 import type { Commands, CommandType } from '../../core/actions';
 import type { RootState } from '../../core/state';
@@ -18,9 +18,23 @@ import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } fr
 import { getPlaybackSpeed, isPlaylistRequest } from '../queries';
 import { playerAddCurrentListenDataEnd, playerAddCurrentListenDataStart } from '../tracking';
 
+/** The phone's own audio control, which plays on while the app is in the background; most editions have none. */
+export interface NativeControl {
+  readonly commands: WorkTable;
+  readonly handOver: (engine: Engine) => void;
+  /** What a message from outside leaves for the engine to do; nothing when the phone has done it. */
+  readonly receive: (
+    message: unknown,
+    engine: Engine,
+  ) => Promise<{ readonly command: unknown; readonly shouldResume?: boolean } | null>;
+  /** What a sound tells that the engine has taken back. */
+  readonly adopted: (status: MediaStatus, engine: Engine) => void;
+}
+
 /** What plays and what runs beside it; one for each run of the app, never saved. */
 export interface Engine extends StoreAccess {
   readonly tools: Tools;
+  readonly native: NativeControl | null;
   /** The loaded track, episode or sample. */
   media: AudioMedia | null;
   playerInterval: Stop | null;
@@ -54,9 +68,10 @@ export interface Engine extends StoreAccess {
 export type Work<K extends CommandType> = (payload: Commands[K], state: RootState, engine: Engine) => void;
 export type WorkTable = { readonly [K in CommandType]?: Work<K> };
 
-export const createEngine = (store: StoreAccess, tools: Tools): Engine => ({
+export const createEngine = (store: StoreAccess, tools: Tools, native: NativeControl | null): Engine => ({
   ...store,
   tools,
+  native,
   media: null,
   playerInterval: null,
   endOfFile: false,

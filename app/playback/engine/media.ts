@@ -37,7 +37,7 @@ const FIRST_PLACE = 50;
 export interface MediaCallbacks {
   readonly success: () => void;
   readonly failure: () => void;
-  readonly status: (status: MediaStatus) => void;
+  readonly status: (status: MediaStatus, adopted: boolean) => void;
 }
 
 /** By so many seconds a track's sound may be shorter than the store says, without a second look at its file. */
@@ -86,6 +86,7 @@ function success(engine: Engine): void {
   const state = getState();
   const { bookId, episodeId, fileId, playing, podcastPlaylist, position = 0 } = state.player;
   if (appSettings(state).operatingSystem === ANDROID && !playing && !engine.endOfFile) return;
+  if (state.player.isNativePlaybackActive) return; // the phone goes on by itself
   dispatch(playerCommandCancelTimer());
 
   if (episodeId) {
@@ -189,6 +190,7 @@ function paused(engine: Engine): void {
     dispatch(playerCommandPauseSleepTimer());
   if (pausingWhileSliding) dispatch(playerSetState({ pausingWhileSliding: false }));
   endStretch(engine, 'MEDIA PAUSED');
+  if (state.app.inBackground) dispatch(playerCommandRelease());
 }
 
 function stopped(engine: Engine): void {
@@ -217,9 +219,10 @@ const answers: { readonly [K in MediaStatus]: (engine: Engine) => void } = {
 export const callbacks = (engine: Engine): MediaCallbacks => ({
   success: () => atEnd(engine, success),
   failure: () => failure(engine),
-  status(status) {
+  status(status, adopted) {
     console.log(`MEDIA STATUS ENTER ${status}`);
-    answers[status](engine);
+    if (adopted) engine.native?.adopted(status, engine);
+    else if (!engine.getState().player.isNativePlaybackActive) answers[status](engine);
   },
 });
 

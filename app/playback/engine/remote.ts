@@ -1,5 +1,12 @@
 import { remoteCommand, setCallback, type RemoteCommand } from '../../../plugins/remoteControls';
-import { playerCommandPause, playerCommandPlay, playerCommandStop } from '../actions';
+import { ANDROID } from '../../config/types';
+import { appSetInBackground } from '../../startup/actions';
+import {
+  playerCommandCheckAudioControl,
+  playerCommandPause,
+  playerCommandPlay,
+  playerCommandStop,
+} from '../actions';
 import {
   playerCommandBackward,
   playerCommandForward,
@@ -57,7 +64,7 @@ function play(engine: Engine): void {
 }
 
 /** What the keys of the lock screen and of a headset do, and what a call does. */
-const answers: { readonly [K in RemoteCommand]: (engine: Engine) => void } = {
+const answers: { readonly [K in RemoteCommand]: (engine: Engine, shouldResume?: boolean) => void } = {
   ACTIVATED: () => undefined,
   UNDO: ({ dispatch }) => dispatch(playerCommandBackward()),
   REDO: ({ dispatch }) => dispatch(playerCommandForward()),
@@ -72,32 +79,53 @@ const answers: { readonly [K in RemoteCommand]: (engine: Engine) => void } = {
   OFFHOOK: beginInterruption,
   IDLE: (engine) => endInterruption(engine),
   INTERRUPTED: beginInterruption,
-  INTERRUPTIONENDED: (engine) => endInterruption(engine),
+  INTERRUPTIONENDED: endInterruption,
   HEADPHONESOFF: pause,
 };
 
 const isKnown = (command: string): command is RemoteCommand => Object.hasOwn(remoteCommand, command);
 
-function answer(engine: Engine, command: unknown): void {
-  console.log(JSON.stringify(command));
+function answer(engine: Engine, command: unknown, shouldResume?: boolean): void {
   if (typeof command !== 'string')
     return log(
       engine,
       `Received unexpected data type from remote controls callback: ${JSON.stringify(command)}`,
     );
   logState(engine, command);
-  if (isKnown(command)) answers[command](engine);
+  if (isKnown(command)) answers[command](engine, shouldResume);
   else console.log(`UNKNOWN CALLBACK ACTION ${command}`);
+}
+
+async function hear(engine: Engine, message: unknown): Promise<void> {
+  console.log(JSON.stringify(message));
+  const { native } = engine;
+  const left = native ? await native.receive(message, engine) : { command: message };
+  if (left) answer(engine, left.command, left.shouldResume);
+}
+
+/** Android lets the app play on in the background; elsewhere the phone itself may go on. */
+function listenToBackground(engine: Engine): void {
+  const { dispatch, native, tools } = engine;
+  if (tools.config.operatingSystem === ANDROID) return;
+  tools.phone.events.on('pause', () => {
+    dispatch(appSetInBackground(true));
+    native?.handOver(engine);
+  });
+  tools.phone.events.on('resume', () => {
+    dispatch(appSetInBackground(false));
+    if (native) dispatch(playerCommandCheckAudioControl(true));
+  });
 }
 
 /** Hears the keys and the interruptions for as long as the app runs. */
 export function listenToPhone(engine: Engine): void {
   const { bridge, events } = engine.tools.phone;
+  listenToBackground(engine);
   events.on('beginInterruption', () => beginInterruption(engine));
   events.on('endInterruption', (shouldResume) => endInterruption(engine, shouldResume));
   setCallback(
     bridge,
-    (command) => answer(engine, command),
+    (message) => void hear(engine, message).catch(engine.tools.fail),
     (error) => {
       console.log('Setting the remote controls callback failed', error);
       log(engine, 'Setting the remote controls callback failed');

@@ -48,7 +48,13 @@ export function setProgress(
 }
 
 /** The end of a book: told to the store, celebrated and marked, once in a run of the app. */
-function finishBook({ dispatch, getState, listenedRequests }: Engine, bookId: number): void {
+export function finishBook(
+  { dispatch, getState, listenedRequests }: Engine,
+  bookId: number,
+  secondsLeft: number,
+  isAppOpen = true,
+): void {
+  if (secondsLeft >= LAST_MINUTE) return;
   const { kidsMode, library } = getState();
   const book = findBook(library, bookId);
   const heard = `${bookId}${book?.IsSample ? ' preview' : ''}`;
@@ -56,7 +62,7 @@ function finishBook({ dispatch, getState, listenedRequests }: Engine, bookId: nu
   listenedRequests.add(heard);
   if (book.Listened) return;
   dispatch(playerBookListened(bookId, book.IsSample));
-  if (!kidsMode.isActive) dispatch(bookListened(bookId));
+  if (isAppOpen && !kidsMode.isActive) dispatch(bookListened(bookId));
   if (!book.IsSample) dispatch(librarySetBookListened(bookId, true));
 }
 
@@ -93,7 +99,7 @@ function applyTickPosition(engine: Engine, position: number, duration: number): 
   const secondsLeft = setProgress(engine, bookId, file, position);
   dispatch(historySetLastPosition(bookId, file.Id, position));
   if (!file.Listened) dispatch(librarySetFileState(bookId, file.Id, { Listened: true }));
-  if (secondsLeft !== undefined && secondsLeft < LAST_MINUTE) finishBook(engine, bookId);
+  if (secondsLeft !== undefined) finishBook(engine, bookId, secondsLeft);
 }
 
 /** Takes over the place at once, before anything that follows from a pause. */
