@@ -21,6 +21,10 @@ export function joinPages<T extends { readonly Id: number }>(
   return { ...page, Items: [...before, ...page.Items.filter(({ Id }) => !known.has(Id))] };
 }
 
+/** Of the page that came last, counted from 0. */
+export const getPageNumber = ({ StartIndex, PageSize }: CatalogPagedList<unknown>): number =>
+  PageSize ? Math.floor(StartIndex / PageSize) : 0;
+
 /** What stands between the items: a first page brings all of it anew, a further one may add to it. */
 export function joinBlocks(
   held: CatalogCategoryRecord | CatalogPodcastCategoryRecord,

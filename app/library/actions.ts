@@ -1,6 +1,6 @@
 import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
 import type { ViewType } from '../settings/types';
-import { canDeleteBookFiles } from './queries';
+import { canDeleteBookFiles, episodesKey } from './queries';
 import type {
   BookFlagAnswer,
   BookFlagChange,
@@ -65,7 +65,6 @@ declare module '../core/actions' {
       readonly listened: boolean;
     };
     LIBRARY_UPDATE_PODCAST_NEW_EPISODE_COUNT: OfPodcast & { readonly newEpisodeCount?: number };
-    LIBRARY_SET_LOADING_MORE: { readonly loadingMore: boolean };
     LIBRARY_RESET_PODCAST_EPISODES: OfPodcast;
 
     LIBRARY_DELETE_QUEUE_ADD_BOOK: DeleteQueueItem;
@@ -258,6 +257,7 @@ export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore
   request('GET_PODCAST_EPISODES', {
     url: `/PodcastEpisodes/${podcastId}${page ? `?page=${page}` : ''}`,
     body: { podcastId, loadingMore },
+    key: episodesKey(podcastId, page),
     abortable: true,
     read: anEpisodesPage,
     actions: {

@@ -40,8 +40,6 @@ export const librarySaveFilesToBooks = (
 // Podcast episodes
 export const librarySetPodcastEpisodeListened = (podcastId: number, episodeId: number, listened: boolean) =>
   action('LIBRARY_SET_PODCAST_EPISODE_LISTENED', { podcastId, episodeId, listened });
-export const librarySetLoadingMore = (loadingMore: boolean) =>
-  action('LIBRARY_SET_LOADING_MORE', { loadingMore });
 export const libraryResetPodcastEpisodes = (podcastId: number) =>
   action('LIBRARY_RESET_PODCAST_EPISODES', { podcastId });
 

@@ -1,3 +1,4 @@
+import { getPageNumber, joinPages } from '../catalog/lists';
 import type { Cases } from '../core/slice';
 import { change, changePodcast } from './changes';
 import { updateNewEpisodeCount } from './queries';
@@ -12,11 +13,19 @@ const queued = <T extends { readonly bookId: number }>(queue: readonly T[], item
 const withoutBook = <T extends { readonly bookId: number }>(queue: readonly T[], bookId: number) =>
   queue.filter((entry) => entry.bookId !== bookId);
 
-const unsubscribing = (library: LibraryState, podcastId: number | undefined, running: boolean) => {
-  const ids = new Set(library.unsubscribing);
-  if (podcastId !== undefined) ids[running ? 'add' : 'delete'](podcastId);
-  return { ...library, unsubscribing: ids };
-};
+function marked<T>(marks: ReadonlySet<T>, mark: T | undefined, isOn: boolean): ReadonlySet<T> {
+  const changed = new Set(marks);
+  if (mark !== undefined) changed[isOn ? 'add' : 'delete'](mark);
+  return changed;
+}
+const unsubscribing = (library: LibraryState, podcastId: number | undefined, isOn: boolean) => ({
+  ...library,
+  unsubscribing: marked(library.unsubscribing, podcastId, isOn),
+});
+const fetchingEpisodes = (library: LibraryState, key: string | undefined, isOn: boolean) => ({
+  ...library,
+  fetchingEpisodes: marked(library.fetchingEpisodes, key, isOn),
+});
 
 /** What happens to the podcasts and to the lists of what is still to be done. */
 export const listCases: Cases<LibraryState> = {
@@ -81,23 +90,36 @@ export const listCases: Cases<LibraryState> = {
     podcasts: library.podcasts.filter(({ Id }) => Id !== payload.Id),
   }),
   PODCAST_UNSUBSCRIPTION_FAILURE: (library, { meta }) => unsubscribing(library, meta?.body?.podcastId, false),
-  GET_PODCAST_EPISODES_START: (library) => ({ ...library, fetching: true }),
-  GET_PODCAST_EPISODES_SUCCESS: (library, { payload: { Id, Episodes: page, NewEpisodeCount } }) => ({
-    ...changePodcast(library, Id, ({ Episodes = [], StartIndex = 0 }) => ({
-      Episodes: Episodes.length && page.StartIndex > StartIndex ? [...Episodes, ...page.Items] : page.Items,
-      EpisodeCount: page.TotalCount,
-      StartIndex: page.StartIndex,
-      PageSize: page.PageSize,
-      CurrentPage: Math.floor(page.StartIndex / page.PageSize),
-      NewEpisodeCount,
-    })),
-    fetching: false,
-    loadingMore: false,
-  }),
-  GET_PODCAST_EPISODES_FAILURE: (library) => ({ ...library, fetching: false, loadingMore: false }),
-  LIBRARY_SET_LOADING_MORE: (library, { payload: { loadingMore } }) => ({ ...library, loadingMore }),
+  GET_PODCAST_EPISODES_START: (library, { meta }) => fetchingEpisodes(library, meta?.key, true),
+  GET_PODCAST_EPISODES_SUCCESS: (library, { payload: { Id, Episodes: page, NewEpisodeCount }, meta }) =>
+    changePodcast(fetchingEpisodes(library, meta?.key, false), Id, (podcast) => {
+      const held = {
+        Items: podcast.Episodes ?? [],
+        StartIndex: podcast.StartIndex ?? 0,
+        PageSize: podcast.PageSize ?? 0,
+        TotalCount: podcast.EpisodeCount ?? 0,
+      };
+      const joined = joinPages(held, page);
+      if (!joined) return {};
+      const { Items, StartIndex, PageSize, TotalCount } = joined;
+      return {
+        Episodes: Items,
+        EpisodeCount: TotalCount,
+        StartIndex,
+        PageSize,
+        CurrentPage: getPageNumber(joined),
+        NewEpisodeCount,
+      };
+    }),
+  GET_PODCAST_EPISODES_FAILURE: (library, { meta }) => fetchingEpisodes(library, meta?.key, false),
   LIBRARY_RESET_PODCAST_EPISODES: (library, { payload: { podcastId } }) =>
-    changePodcast(library, podcastId, () => ({ Episodes: [] })),
+    changePodcast(library, podcastId, () => ({
+      Episodes: [],
+      EpisodeCount: undefined,
+      StartIndex: undefined,
+      PageSize: undefined,
+      CurrentPage: undefined,
+    })),
   LIBRARY_SET_PODCAST_EPISODE_LISTENED: (library, { payload: { podcastId, episodeId, listened } }) =>
     changePodcast(library, podcastId, ({ Episodes = [] }) => ({
       Episodes: change(

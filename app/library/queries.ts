@@ -8,6 +8,7 @@ import type {
   BookPositionRecord,
   BookRecord,
   ContributorRecord,
+  EpisodeRecord,
   FileRecord,
   LibraryState,
   PodcastRecord,
@@ -106,16 +107,24 @@ export function getBookState(
   };
 }
 
-/** Without a count it is the number of episodes before the newest one that was begun. */
+/** The request for a page of a podcast's episodes, counted from 0. */
+export const episodesKey = (podcastId: number, page = 0) => `Episodes${podcastId}/${page}`;
+
+/** The episodes before the newest one that was begun; nothing: none was. */
+export function countNewEpisodes(episodes: readonly EpisodeRecord[] = []): number | undefined {
+  const begun = episodes.findIndex(({ Listened, LastPosition }) => Listened || LastPosition);
+  return begun < 0 ? undefined : begun;
+}
+
+/** Without a count it is worked out from the episodes. */
 export function updateNewEpisodeCount(
   podcast: PodcastRecord,
   podcastId: number,
   newEpisodeCount?: number,
 ): PodcastRecord {
   if (podcast.Id !== podcastId) return podcast;
-  if (typeof newEpisodeCount === 'number') return { ...podcast, NewEpisodeCount: newEpisodeCount };
-  const begun = podcast.Episodes?.findIndex(({ Listened, LastPosition }) => Listened || LastPosition) ?? -1;
-  return begun < 0 ? podcast : { ...podcast, NewEpisodeCount: begun };
+  const count = newEpisodeCount ?? countNewEpisodes(podcast.Episodes);
+  return count === undefined ? podcast : { ...podcast, NewEpisodeCount: count };
 }
 
 export const isChildSuitableBook = (book: BookRecord): boolean =>

@@ -130,7 +130,7 @@ export interface PodcastRecord {
   readonly Type?: typeof LIBRARY_TYPE_PODCAST;
   readonly Subscribed?: boolean;
   readonly Episodes?: readonly EpisodeRecord[]; // those loaded so far, newest first
-  readonly EpisodeCount?: number;
+  readonly EpisodeCount?: number; // at the store; none: no episodes have been loaded yet
   readonly StartIndex?: number;
   readonly PageSize?: number;
   readonly CurrentPage?: number;
@@ -262,6 +262,7 @@ export interface LibraryState extends SavedLibrary {
   readonly unsubscribing: ReadonlySet<number>;
   readonly merging: boolean;
   readonly fetching: boolean;
+  readonly fetchingEpisodes: ReadonlySet<string>; // the pages on their way, by the key of their request
   readonly deleteSampleSuccess: boolean;
   readonly booksPosition: readonly BookPositionRecord[]; // as the store knows them
   readonly resetHistory: boolean; // the store's first answer was asked for places that this phone has lost
@@ -282,7 +283,6 @@ export interface LibraryState extends SavedLibrary {
   readonly currentItem: LibraryNavItem | null;
   readonly isRefreshing: boolean;
   readonly activeTab: LibraryTab;
-  readonly loadingMore: boolean;
   readonly emptyLibrary: EmptyLibraryData;
   readonly isStoreAsked: boolean; // in this run, whatever came of it
   readonly canFetchEmptyLibrary: boolean; // the store has told what the library holds

@@ -21,7 +21,7 @@ import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from
 import { playerCommandStop } from '../playback/actions';
 import { appSetBooksJsonEmpty } from '../startup/actions';
 import { deleteRemovedBooksFiles } from '../storage/actions';
-import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+import { resetSynchronizedLater, synchronize, synchronizeAgain } from '../synchronization/actions';
 import { getPurchaseEnds } from './catalog';
 
 const filterAgain: FollowUp = ({ settings }) => libraryFilterChange(settings.user.bookFilter);
@@ -113,7 +113,7 @@ export const libraryRules: FollowUps = {
       library.hideNotification ? showNoticesAgain() : errorNotice('messageRecanningFailure', 3000),
   ],
   DELETE_SAMPLE_SUCCESS: [({ library }) => library.deleteSampleSuccess && synchronize()],
-  PODCAST_UNSUBSCRIPTION_SUCCESS: [libraryUpdateFilterSortGroups],
+  PODCAST_UNSUBSCRIPTION_SUCCESS: [libraryUpdateFilterSortGroups, synchronizeAgain],
   LIBRARY_FILTER_CHANGE: [() => scrollToTop('LIBRARY')],
   LIBRARY_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
   LIBRARY_SET_DISPLAYED_BOOK_ID: [() => navigateToSubsection('LIBRARY', 'BOOK_DETAIL')],

@@ -43,7 +43,6 @@ import {
 import { AddFolder, UpdateFolder } from './folders/nameDialogs';
 import { BookDetail } from './library/book/BookDetail';
 import { FilterSortSheet } from './library/FilterSortSheet';
-import { NamePage, type NamePageProps } from './library/NamePage';
 import { Menu } from './menu/Menu';
 import { SelectMenu } from './menu/SelectMenu';
 import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
@@ -57,6 +56,8 @@ import { PodcastPlaylistModal } from './player/PodcastPlaylistModal';
 import { PlayerContinueModal, PlayFromStartModal } from './player/resumeDialogs';
 import { SpeedModal } from './player/SpeedModal';
 import { TimerModal } from './player/TimerModal';
+import { EpisodeDetail } from './podcasts/EpisodeDetail';
+import { PodcastDetail } from './podcasts/PodcastDetail';
 
 /** One row of the screen table: where the screen is shown, and the screen. */
 interface ScreenRow {
@@ -67,9 +68,6 @@ interface ScreenRow {
 
 const none = [undefined]; // the section's own screen
 const placeholder = () => <PlaceholderScreen />;
-const namePage =
-  (subsection: NamePageProps['subsection']): ScreenRow['draw'] =>
-  ({ scrollTop }) => <NamePage subsection={subsection} scrollTop={scrollTop} />;
 
 /** Pages of the catalog that are still to come; each leaves this list for a row of its own. */
 const plainPages: readonly Subsection[] = [
@@ -89,8 +87,8 @@ const screens: readonly ScreenRow[] = [
   { section: 'DOWNLOADER', draw: () => <Downloader /> },
   { section: 'ACCOUNT', subsections: none, draw: () => <Account /> },
   { section: 'LIBRARY', subsections: ['BOOK_DETAIL'], draw: (inputs) => <BookDetail {...inputs} /> },
-  { section: 'LIBRARY', subsections: ['PODCAST_DETAIL'], draw: namePage('PODCAST_DETAIL') },
-  { section: 'LIBRARY', subsections: ['EPISODE_DETAIL'], draw: namePage('EPISODE_DETAIL') },
+  { section: 'LIBRARY', subsections: ['PODCAST_DETAIL'], draw: (inputs) => <PodcastDetail {...inputs} /> },
+  { section: 'LIBRARY', subsections: ['EPISODE_DETAIL'], draw: (inputs) => <EpisodeDetail {...inputs} /> },
   { subsections: ['REGISTRATION'], draw: () => <AccountRegister /> },
   { subsections: ['STORAGE'], draw: () => <AccountUserStorage /> },
   { subsections: ['TOKAVEL_ACTIVATION'], draw: () => <AccountTokavelActivation /> },

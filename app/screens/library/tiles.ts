@@ -137,7 +137,7 @@ export const selectBookTile = (bookId: number, addresses: Addresses): Select<Til
 
 /** What can be done with a podcast's list of new episodes. */
 export function getPlaylistControl(
-  { Id, NewEpisodeCount }: PodcastRecord,
+  { Id, NewEpisodeCount }: Pick<PodcastRecord, 'Id' | 'NewEpisodeCount'>,
   { player }: RootState,
 ): TileControl {
   const { playing, episodeData, episodeId, fetching, podcastPlaylist } = player;
@@ -148,11 +148,16 @@ export function getPlaylistControl(
   return NewEpisodeCount && !isComing ? 'start' : 'none';
 }
 
+/** "<b>3</b> new episodes"; empty when there are none. */
+export const getNewEpisodesText = (count: number | undefined, texts: TranslationTable): string =>
+  count
+    ? `${texts.podcastNewEpisodeCountStart}${count}${getNameByCount(count, texts, 'podcastNewEpisodeCount')}`
+    : '';
+
 function getPodcastTile(podcast: PodcastRecord, state: RootState, addresses: Addresses): Tile {
   const texts = state.language.translations;
-  const { Name: name = '', Author: author = '', NewEpisodeCount: count = 0 } = podcast;
+  const { Name: name = '', Author: author = '' } = podcast;
   const control = getPlaylistControl(podcast, state);
-  const episodes = getNameByCount(count, texts, 'podcastNewEpisodeCount');
   return {
     name,
     kind: texts.libraryPodcastBadgeTitle,
@@ -161,7 +166,7 @@ function getPodcastTile(podcast: PodcastRecord, state: RootState, addresses: Add
     openLabel: `${texts.libraryOpenPodcastDetail} ${name}`,
     cover: coverOf(podcast, state, addresses),
     finishedLabel: '',
-    time: count ? `${texts.podcastNewEpisodeCountStart}${count}${episodes}` : '',
+    time: getNewEpisodesText(podcast.NewEpisodeCount, texts),
     heard: 0,
     download: 'none',
     downloadLabel: '',

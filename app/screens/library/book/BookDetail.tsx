@@ -1,5 +1,5 @@
 import './BookDetail.css';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import { fetchBook } from '../../../catalog/actions';
 import type { RootState } from '../../../core/state';
@@ -20,6 +20,7 @@ import { scrollToTop } from '../../../navigation/actions';
 import { TabBar, type TabRecord } from '../../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useLibrarySetHeader } from '../useLibrarySetHeader';
+import { MissingSubject } from '../wayBack';
 import { BookDetailActions } from './BookDetailActions';
 import { BookDetailBook } from './BookDetailBook';
 import { BookDetailFolders, BookDetailInfo } from './BookDetailTabs';
@@ -36,16 +37,7 @@ const tabs: readonly TabRecord<Tab>[] = [
 /** The page of one book of the library. */
 export function BookDetail(inputs: Inputs) {
   const book = useAppSelector(({ library }) => findBook(library, library.displayedBookId));
-  return book ? <BookPage key={book.Id} book={book} {...inputs} /> : <MissingBook />;
-}
-
-/** The book has left the library, or there never was one: back to where the listener came from. */
-function MissingBook() {
-  const dispatch = useAppDispatch();
-  useEffect(() => {
-    dispatch(removeFromHistory());
-  }, [dispatch]);
-  return null;
+  return book ? <BookPage key={book.Id} book={book} {...inputs} /> : <MissingSubject />;
 }
 
 /** What happens when the page comes and when it goes. */

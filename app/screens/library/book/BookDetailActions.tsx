@@ -7,11 +7,11 @@ import { playerCommandPause, playerCommandResumeBook } from '../../../playback/a
 import { addPlusBookToLibrary } from '../../../subscription/actions';
 import { Button } from '../../../ui/Button';
 import { CircularProgress } from '../../../ui/buttons';
-import { Icon } from '../../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useTranslations } from '../../../ui/useTranslations';
 import { getDownloadFromFile } from '../bookMenus';
 import { BookDetailSecondary } from './BookDetailSecondary';
+import { PlayDisc } from './PlayDisc';
 import type { DownloadMenu } from './useBookMenus';
 
 interface OfBook {
@@ -57,7 +57,6 @@ function Offers({ book }: OfBook) {
   );
 }
 
-/** The one large control of the page. */
 function PlayButton({ book: { Id, FileCount, IsPlus } }: OfBook) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
@@ -65,14 +64,11 @@ function PlayButton({ book: { Id, FileCount, IsPlus } }: OfBook) {
   if (!isPlaying && !FileCount) return null;
   const listen = IsPlus ? texts.libraryStartPlayerPlus : texts.libraryStartPlayer;
   return (
-    <button
-      type="button"
-      className="book-play"
-      aria-label={isPlaying ? texts.libraryStopPlayer2 : listen}
+    <PlayDisc
+      isPlaying={isPlaying}
+      label={isPlaying ? texts.libraryStopPlayer2 : listen}
       onClick={() => dispatch(isPlaying ? playerCommandPause() : playerCommandResumeBook(Id))}
-    >
-      <Icon icon={isPlaying ? 'fas fa-pause' : 'fas fa-play'} />
-    </button>
+    />
   );
 }
 

@@ -1,0 +1,82 @@
+import './Episode.css';
+import { memo } from 'react';
+import { catalogSetSelectedEpisode } from '../../catalog/creators';
+import type { FunctionAction } from '../../core/actions';
+import { librarySetDisplayedEpisodeId } from '../../library/actions';
+import type { EpisodeRecord } from '../../library/types';
+import type { Section } from '../../navigation/types';
+import { isSignedIn } from '../../server/headers';
+import { classNames } from '../../ui/helpers';
+import { Icon } from '../../ui/icons/Icon';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
+import { formatDateToLocal, secondsToTime } from '../../words/dates';
+import { replaceNonBreakingSpaces } from '../../words/strings';
+import { CatalogRows } from '../catalog/CatalogRows';
+
+export const EpisodeLength = ({ seconds }: { readonly seconds: number | undefined }) => (
+  <span>
+    <Icon icon="fal fa-clock" />
+    {secondsToTime(seconds, true)}
+  </span>
+);
+
+interface EpisodeProps {
+  readonly episode: EpisodeRecord;
+  readonly onOpen: () => void;
+}
+
+/** One episode of a podcast's list. What was heard or begun is told by its colour alone. */
+function Episode({ episode, onOpen }: EpisodeProps) {
+  const { podcastExpandEpisode } = useTranslations();
+  const language = useAppSelector(({ settings }) => settings.user.language);
+  const hasPlaces = useAppSelector(({ user }) => isSignedIn(user));
+  const name = replaceNonBreakingSpaces(episode.Name);
+  const isBegun = hasPlaces && Boolean(episode.Listened || episode.LastPosition);
+  return (
+    <button
+      type="button"
+      className={classNames('episode', isBegun && 'begun')}
+      aria-label={`${podcastExpandEpisode} ${name}`}
+      onClick={onOpen}
+    >
+      <span className="episode-name">{name}</span>
+      <span className="episode-facts">
+        <span>
+          <Icon icon="fal fa-calendar-alt" />
+          {formatDateToLocal(episode.Published, language).date}
+        </span>
+        <EpisodeLength seconds={episode.Duration} />
+      </span>
+    </button>
+  );
+}
+
+/** Opens an episode of the podcast whose page is shown. */
+const openInCatalog =
+  (episode: EpisodeRecord): FunctionAction =>
+  (dispatch, getState) =>
+    dispatch(catalogSetSelectedEpisode(episode, getState().catalog.selectedPodcast.Id));
+
+interface RowProps {
+  readonly item: EpisodeRecord;
+}
+const LibraryEpisode = memo(function LibraryEpisode({ item }: RowProps) {
+  const dispatch = useAppDispatch();
+  return <Episode episode={item} onOpen={() => dispatch(librarySetDisplayedEpisodeId(item.Id))} />;
+});
+const CatalogEpisode = memo(function CatalogEpisode({ item }: RowProps) {
+  const dispatch = useAppDispatch();
+  return <Episode episode={item} onOpen={() => dispatch(openInCatalog(item))} />;
+});
+
+export interface EpisodesProps {
+  readonly episodes: readonly EpisodeRecord[];
+  readonly section: Extract<Section, 'LIBRARY' | 'CATALOG'>; // where they open
+}
+
+export const Episodes = ({ episodes, section }: EpisodesProps) => (
+  <div className="episodes">
+    <CatalogRows items={episodes} Row={section === 'LIBRARY' ? LibraryEpisode : CatalogEpisode} />
+  </div>
+);

@@ -1,0 +1,101 @@
+import './EpisodePage.css';
+import type { ReactNode } from 'react';
+import type { EpisodeRecord } from '../../library/types';
+import { playerCommandPause } from '../../playback/actions';
+import { playerSetEpisodeData } from '../../playback/creators';
+import { episodeKey } from '../../playback/queries';
+import { getEpisodePlayUrl } from '../../playback/requests';
+import { BookImage } from '../../ui/BookImage';
+import { Button } from '../../ui/Button';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
+import { formatDateToLocal } from '../../words/dates';
+import { replaceNonBreakingSpaces } from '../../words/strings';
+import { EpisodeLength } from './Episode';
+
+/** A small cover with a few words beside it, at the top of a page. */
+export const SheetTop = ({
+  imageUrl,
+  children,
+}: {
+  readonly imageUrl?: string;
+  readonly children: ReactNode;
+}) => (
+  <div className="sheet-top">
+    {imageUrl && <BookImage book={{ ImageUrl: imageUrl }} rounded shadow />}
+    <div className="sheet-words">{children}</div>
+  </div>
+);
+
+export interface EpisodePageProps {
+  readonly episode: EpisodeRecord;
+  readonly podcastId: number | undefined;
+  readonly podcastName: string | undefined;
+  readonly author: string | undefined;
+  readonly children: ReactNode; // what the episode is about
+}
+
+/** The page of one episode, in the library and in the catalogue. */
+export function EpisodePage({ children, ...playable }: EpisodePageProps) {
+  const { Name, ImageUrl, Published, Duration } = playable.episode;
+  const language = useAppSelector(({ settings }) => settings.user.language);
+  return (
+    <div className="episode-page">
+      <SheetTop imageUrl={ImageUrl}>
+        <h2 className="sheet-name">{replaceNonBreakingSpaces(Name)}</h2>
+        <p className="episode-facts">
+          <span>{formatDateToLocal(Published, language).date}</span>
+          <EpisodeLength seconds={Duration} />
+        </p>
+      </SheetTop>
+      <div className="sheet-buttons">
+        <EpisodeButtons {...playable} />
+      </div>
+      {children}
+    </div>
+  );
+}
+
+const NEARLY_HEARD = 10; // seconds before the end, from where nobody goes on
+
+function EpisodeButtons(props: Omit<EpisodePageProps, 'children'>) {
+  const { episode, podcastId, podcastName = '', author } = props;
+  const { Id, Name, ImageUrl = '', Duration = 0, LastPosition = 0 } = episode;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const isPlaying = useAppSelector(({ player }) => player.playing && player.episodeId === Id);
+  const isOfPodcast = useAppSelector(({ player }) => player.podcastId === podcastId);
+  // from where it is about to play, while its address comes
+  const asked = useAppSelector(({ player: { fetching, episodeData } }) =>
+    fetching[episodeKey({ podcastId, episodeId: Id })] ? (episodeData.position ?? 0) : null,
+  );
+  if (isPlaying)
+    return isOfPodcast ? (
+      <Button
+        type="FULL"
+        icon="fas fa-pause-circle"
+        title={texts.libraryStopPlayer2}
+        onClick={() => dispatch(playerCommandPause())}
+      />
+    ) : null;
+
+  const play = (position?: number) => ({
+    icon: 'fas fa-play-circle',
+    disabled: asked !== null,
+    busy: asked === (position ?? 0),
+    onClick() {
+      if (!podcastId) return;
+      const name = replaceNonBreakingSpaces(Name);
+      dispatch(playerSetEpisodeData(podcastId, podcastName, author, Id, name, ImageUrl, Duration, position));
+      dispatch(getEpisodePlayUrl(Id, podcastId));
+    },
+  });
+  if (!LastPosition || Duration - LastPosition <= NEARLY_HEARD)
+    return <Button type="FULL" style="BLUE" title={texts.podcastEpisodeListen} {...play()} />;
+  return (
+    <>
+      <Button type="FULL" style="BLUE" title={texts.podcastContinueFromPosition} {...play(LastPosition)} />
+      <Button title={texts.podcastPlayFromStart} {...play()} />
+    </>
+  );
+}
