@@ -53,7 +53,9 @@ export function addMara(state: State, now: number, only?: number[]): Account {
   const mara = newAccount(state, 'mara@quellmoor.test', PASSWORD, 'Mara Quellmoor');
   mara.Confirmed = true;
   mara.Credits = 3;
-  const dates = purchaseDays(now);
+  const [today = '', yesterday = '', before = '', lately = '', ...earlier] = purchaseDays(now);
+  // who tries the newest books should not hear their end after a minute
+  const dates = [before, lately, today, yesterday, ...earlier];
   const special: Record<number, Partial<Owned>> = {
     5: { Listened: true },
     8: { Archived: true },
