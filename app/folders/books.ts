@@ -1,18 +1,16 @@
 import { getBookIdSetByFilterType } from '../library/filtering';
 import { libraryFilterType, type BookRecord } from '../library/types';
 import type { LibraryFilterType, LibrarySortType } from '../library/options';
-import { getSortedLibrary } from '../library/sorting';
+import { getSortedBooks } from '../library/sorting';
 import type { FolderRecord } from './types';
 
 type Folders = readonly FolderRecord[];
 type Books = readonly BookRecord[];
 
-const NO_PODCASTS = [] as const;
-
 /** The folders with their books in this order; a book that the library does not hold leaves them. */
 export function sortFolders(folders: Folders, books: Books, sortType: LibrarySortType): Folders {
   if (!books.length) return folders;
-  const ids = getSortedLibrary(books, NO_PODCASTS, sortType).items.map(({ Id }) => Id);
+  const ids = getSortedBooks(books, sortType).map(({ Id }) => Id);
   const sorted = (wanted: readonly number[] | undefined) => {
     if (!wanted?.length) return wanted;
     const set = new Set(wanted);

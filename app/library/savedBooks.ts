@@ -117,7 +117,6 @@ async function loadBookFiles(
 ): Promise<readonly FileRecord[] | undefined> {
   try {
     const content = await saving.loadGuarded(bookJson(bookId));
-    console.log(`LOADED FILES FOR BOOK ${bookId}`);
     return Array.isArray(content) ? readFiles(content) : undefined;
   } catch {
     console.log(`FAILED TO LOAD FILES FOR BOOK ${bookId}`);
@@ -170,7 +169,6 @@ async function preloadFiles(
     try {
       const content = await tools.saving.loadGuarded(file);
       delayedFiles[id] = readFiles(content);
-      console.log(`PRELOADED FILES FOR BOOK ${id}`);
     } catch (error) {
       console.log(`FAILED TO PRELOAD FILES FOR BOOK ${id}`);
       delayedFiles[id] = [];

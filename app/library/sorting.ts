@@ -83,6 +83,12 @@ export function getSortedLibrary(books: Books, podcasts: Podcasts, type: Library
   return order;
 }
 
+/** The books alone, from the order of the whole library where it stands: sorting 10,000 takes its time. */
+export const getSortedBooks = (books: Books, type: LibrarySortType): readonly BookRecord[] =>
+  (orders.get(books)?.get(type) ?? getSortedLibrary(books, [], type)).items.filter(
+    (item): item is BookRecord => !isPodcast(item),
+  );
+
 /** After the change of one book the orders stand in which it keeps its place. */
 export function keepOrders(before: Books, after: Books, place: number): void {
   const known = orders.get(before);
