@@ -115,6 +115,29 @@ const scenes = {
     await page.locator('.shelf-cover').first().waitFor();
     return true;
   },
+  appRating: signedInDialog('OPEN_APP_RATING'),
+  diagnosis: signedInDialog('OPEN_APP_DIAGNOSTICS'),
+  kidsQuestion: signedInDialog('KIDS_MODE_ASK_PIN_SETUP'),
+  kidsNewPin: signedInDialog('INITIATE_KIDS_MODE_PIN_SETUP'),
+  kidsForgottenPin: signedInDialog('HANDLE_KIDS_MODE_FORGOT_PIN'),
+  async kidsWrongPin(page) {
+    await signIn(page);
+    await openDialog(page, 'ATTEMPT_EXIT_KIDS_MODE');
+    await page.keyboard.type('1111');
+    await page.keyboard.press('Enter');
+    await page.getByRole('alert').waitFor();
+    return false;
+  },
+  async giftCard(page) {
+    await enterCode(page, 'KARTE-RUHT');
+    await page.locator('[aria-invalid]').waitFor();
+    return true;
+  },
+  async giftChoice(page) {
+    await enterCode(page, 'KARTE-WAHL');
+    await page.locator('.gift').first().waitFor();
+    return true;
+  },
   async storage(page) {
     await signIn(page);
     await showAccount(page, 1);
@@ -164,6 +187,27 @@ const send = (page, type, payload) =>
 async function openDialog(page, type) {
   await send(page, type);
   await page.getByRole('dialog').waitFor();
+}
+
+/** @param {string} type of the action that opens it */
+function signedInDialog(type) {
+  return async (/** @type {import('@playwright/test').Page} */ page) => {
+    await signIn(page);
+    await openDialog(page, type);
+    return false;
+  };
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {string} code of a gift card
+ */
+async function enterCode(page, code) {
+  await signIn(page);
+  await send(page, 'NAVIGATE_TO_SUBSECTION', { section: 'ACCOUNT', subsection: 'TOKAVEL_ACTIVATION' });
+  const field = page.locator('.gift-card').getByRole('textbox');
+  await field.fill(code);
+  await field.press('Enter');
 }
 
 /**
