@@ -41,25 +41,33 @@ export const homeLinks = (seen: View): Block => ({
   ].map(link),
 });
 
-/** News between the books of a long list; each page brings its own. */
-export function newsIn(start: number, seen: View) {
-  const news: { after: number; block: Block }[] = [
-    { after: 3, block: { ...homeBanners(seen), Id: 201 } },
-    {
-      after: 60,
-      block: {
-        Type: 'Links',
-        Id: 202,
-        Links: [
-          target('Serie', 2, 'Brackenfleet ermittelt', seen, '/Serie/2'),
-          target('Tag', 3, { de: 'Regentag', en: 'Rainy day' }, seen, '/Tag/3'),
-        ].map(link),
-      },
-    },
+const newsBanners = (seen: View): Block => ({ ...homeBanners(seen), Id: 201 });
+
+const newsLinks = (seen: View, more: readonly Target[]): Block => ({
+  Type: 'Links',
+  Id: 202,
+  Links: [
+    target('Serie', 2, 'Brackenfleet ermittelt', seen, '/Serie/2'),
+    target('Tag', 3, { de: 'Regentag', en: 'Rainy day' }, seen, '/Tag/3'),
+    ...more,
+  ].map(link),
+});
+
+/** News between the titles of a long list; each page brings its own. `more`: where else its links lead. */
+export function newsIn(start: number, seen: View, more: readonly Target[] = []) {
+  const news = [
+    { after: 3, block: newsBanners(seen) },
+    { after: 60, block: newsLinks(seen, more) },
   ];
   const here = news.filter(({ after }) => after > start && after <= start + 50);
   return {
     Categories: here.map(({ block }) => block),
     CategoryDisplayInfo: here.map(({ after, block }) => ({ After: after, CategoryId: block.Id! })),
   };
+}
+
+/** News on the pages of two podcasts; a link of the first leads to itself. */
+export function newsOfPodcast(podcastId: number, name: string, seen: View): Block | undefined {
+  if (podcastId === 7) return newsLinks(seen, [target('Podcast', podcastId, name, seen)]);
+  return podcastId === 8 ? newsBanners(seen) : undefined;
 }

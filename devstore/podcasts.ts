@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { z } from 'zod';
 
 import { id } from './forms.ts';
+import { newsIn, newsOfPodcast } from './home.ts';
 import { page, pageStart } from './paging.ts';
 import type { Podcast, Shelf, StoredEpisode } from './state.ts';
 import { absolute, iso, read, refuse, say, signedIn, view, type Ctx, type Env, type View } from './store.ts';
@@ -112,12 +113,17 @@ export const podcasts = new Hono<Env>()
     const category = seen.state.podcastCategories.find((one) => one.id === Number(c.req.param('id')));
     if (!category) throw refuse(404, 'There is no such category.');
     const found = sorted(inCategory(category, seen), c.req.query('sortby'));
-    return c.json({
+    const start = pageStart(c);
+    const itself = {
       Id: category.id,
       Type: 'PodcastCategory',
       Name: say(category.name, seen),
       Url: categoryUrl(category),
-      Podcasts: page(found, pageStart(c), (podcast) => podcastCard(podcast, seen)),
+    };
+    return c.json({
+      ...itself,
+      Podcasts: page(found, start, (podcast) => podcastCard(podcast, seen)),
+      ...newsIn(start, seen, [itself]),
     });
   })
 
@@ -125,6 +131,7 @@ export const podcasts = new Hono<Env>()
     const seen = view(c);
     const podcast = wantedPodcast(c);
     const categories = seen.state.podcastCategories.filter(({ books: ids }) => ids.includes(podcast.Id));
+    const news = newsOfPodcast(podcast.Id, podcast.Name, seen);
     return c.json({
       ...podcastCard(podcast, seen),
       Type: 'Podcast',
@@ -137,6 +144,7 @@ export const podcasts = new Hono<Env>()
         Name: say(category.name, seen),
         Url: categoryUrl(category),
       })),
+      ...(news && { Category: news }),
       Episodes: episodePage(podcast, 0, seen),
     });
   })

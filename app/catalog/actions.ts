@@ -45,6 +45,10 @@ declare module '../core/actions' {
       readonly type: string;
     };
     CATALOG_SET_SELECTED_PODCAST: { readonly id: number; readonly name: string };
+    CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT: {
+      readonly podcastId: number;
+      readonly newEpisodeCount?: number; // none: to be counted
+    };
     CATALOG_RESET_BOOK: undefined;
     CATALOG_RESET_PODCAST: undefined;
     CATALOG_RESET_CATEGORY_BOOKS: { readonly id?: number; readonly type?: string };
@@ -98,6 +102,8 @@ export const catalogSetSelectedCategory = (id: number, name: string, url: string
   action('CATALOG_SET_SELECTED_CATEGORY', { id, name, url, type });
 export const catalogSetSelectedPodcast = (id: number, name: string) =>
   action('CATALOG_SET_SELECTED_PODCAST', { id, name });
+export const catalogUpdateSelectedPodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
+  action('CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
 
 export const catalogResetBook = () => action('CATALOG_RESET_BOOK');
 export const catalogResetPodcast = () => action('CATALOG_RESET_PODCAST');

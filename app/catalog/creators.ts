@@ -31,10 +31,6 @@ declare module '../core/actions' {
       readonly episodeId: number;
       readonly listened: boolean;
     };
-    CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT: {
-      readonly podcastId: number;
-      readonly newEpisodeCount?: number; // none: to be counted
-    };
     CATALOG_DELETE_BOOK_FROM_PURCHASING: { readonly id?: number };
     MOBILE_PURCHASE_DONE: { readonly bookId: number };
     PURCHASE_GOES_ON: { readonly bookId: number; readonly stage: PurchaseStage };
@@ -78,8 +74,6 @@ export const catalogSetSelectedPodcastEpisodeListened = (
   episodeId: number,
   listened: boolean,
 ) => action('CATALOG_SET_SELECTED_PODCAST_EPISODE_LISTENED', { podcastId, episodeId, listened });
-export const catalogUpdateSelectedPodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
-  action('CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
 
 /** The book's page is left: an order whose payment page is not open yet is dropped. */
 export const catalogDeleteBookFromPurchasing = (id: number | undefined) =>

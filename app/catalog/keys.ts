@@ -12,6 +12,8 @@ export const catalogKeys = {
   podcasts: 'Podcasts',
   podcastCategory: (id: Id) => `PodcastCategory${id}`,
   podcast: (id: Id) => `Podcast${id}`,
+  subscription: (podcastId: Id) => `Subscription${podcastId}`,
+  episode: (id: Id) => `Episode${id}`, // nothing is loaded for its page
   plus: 'PLUS_DETAIL',
   club: 'CLUB_DETAIL',
   facets: 'ADVANCED_SEARCH',

@@ -4,7 +4,7 @@ import type { CatalogState } from './types';
 type Marks = Pick<CatalogState, 'fetching' | 'loadingMore' | 'errors' | 'abortControllers'>;
 type Report = { readonly meta?: ActionMeta };
 
-function without<T>(map: Readonly<Record<string, T>>, key: string): Readonly<Record<string, T>> {
+export function without<T>(map: Readonly<Record<string, T>>, key: string): Readonly<Record<string, T>> {
   const { [key]: _, ...rest } = map;
   return rest;
 }
@@ -52,6 +52,10 @@ export function getFailureProps(
 export const started = (catalog: CatalogState, report: Report): CatalogState => ({
   ...catalog,
   ...getStartProps(catalog, report),
+});
+export const ended = (catalog: CatalogState, report: Report): CatalogState => ({
+  ...catalog,
+  ...getSuccessProps(catalog, report),
 });
 export const failed = (catalog: CatalogState, report: Report): CatalogState => ({
   ...catalog,

@@ -389,6 +389,7 @@ export const podcastSubscription = (id: number) =>
       success: 'PODCAST_SUBSCRIPTION_SUCCESS',
       failure: 'PODCAST_SUBSCRIPTION_FAILURE',
     },
+    key: catalogKeys.subscription(id),
     read: aRecord({ Id: aNumber }),
   });
 

@@ -1,6 +1,12 @@
 import type { Subsection } from '../navigation/types';
 import { isSameCategory } from './kinds';
-import type { CatalogBookRecord, CatalogHistoryEntry, CatalogListSettings, CatalogState } from './types';
+import type {
+  CatalogBookRecord,
+  CatalogHistoryEntry,
+  CatalogListSettings,
+  CatalogPodcastRecord,
+  CatalogState,
+} from './types';
 
 type PageField =
   | 'categories'
@@ -127,27 +133,45 @@ export function getHistoryAndCurrentItem(
   return { catalogHistory: [...catalogHistory.slice(0, -1), currentItem], currentItem };
 }
 
-/** Takes over what is new about a book, wherever the catalog holds it. */
-export function changeBook(
+type Changeable = Pick<CatalogState, 'selectedBook' | 'selectedPodcast'>;
+
+/** Changes a record wherever the catalog holds it: on the page that is shown and on all below it. */
+function changeHeld<Field extends keyof Changeable>(
   catalog: CatalogState,
-  bookId: number | undefined,
-  change: Partial<CatalogBookRecord>,
+  field: Field,
+  id: number | undefined,
+  change: (record: Changeable[Field]) => Partial<Changeable[Field]>,
 ): CatalogState {
-  const changed = new Map<object, Partial<CatalogBookRecord>>(); // one record stays one
-  const update = (book: Partial<CatalogBookRecord>) => {
-    if (book.Id !== bookId) return book;
-    if (!changed.has(book)) changed.set(book, { ...book, ...change });
-    return changed.get(book)!;
+  type Held = Changeable[Field];
+  const changed = new Map<Held, Held>(); // one record stays one
+  const update = (record: Held): Held => {
+    if (record.Id !== id) return record;
+    if (!changed.has(record)) changed.set(record, { ...record, ...change(record) });
+    return changed.get(record)!;
   };
   const catalogHistory = catalog.catalogHistory.map((page) => {
-    if (getField(page) !== 'selectedBook' || !page.data) return page;
+    if (getField(page) !== field || !page.data) return page;
     const data = update(page.data);
     return data === page.data ? page : { ...page, data };
   });
   return {
     ...catalog,
-    selectedBook: update(catalog.selectedBook),
+    [field]: update(catalog[field]),
     catalogHistory,
     currentItem: catalogHistory.at(-1) ?? null,
   };
 }
+
+/** Takes over what is new about a book. */
+export const changeBook = (
+  catalog: CatalogState,
+  bookId: number | undefined,
+  change: Partial<CatalogBookRecord>,
+): CatalogState => changeHeld(catalog, 'selectedBook', bookId, () => change);
+
+/** Takes over what is new about a podcast; each record of it holds a list of episodes of its own. */
+export const changePodcast = (
+  catalog: CatalogState,
+  podcastId: number | undefined,
+  change: (podcast: Partial<CatalogPodcastRecord>) => Partial<CatalogPodcastRecord>,
+): CatalogState => changeHeld(catalog, 'selectedPodcast', podcastId, change);

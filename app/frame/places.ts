@@ -1,6 +1,7 @@
+import { getPage } from '../catalog/wayBack';
 import type { RootState } from '../core/state';
 import type { LibraryState } from '../library/types';
-import { isCategorySubsection, type NavigationState } from '../navigation/types';
+import type { NavigationState } from '../navigation/types';
 
 /** Where the pages were left, for this run of the app. The library keeps its own places on its way back. */
 export interface Places {
@@ -10,7 +11,7 @@ export interface Places {
 
 export const createPlaces = (): Places => ({ last: 0, byScreen: new Map() });
 
-/** Each account tab, catalog book and category has a place of its own, every other screen one. */
+/** Each account tab and each page about one thing of the catalog has a place of its own, every other screen one. */
 export function screenKey({
   navigation,
   account,
@@ -19,8 +20,8 @@ export function screenKey({
   const { section, subsection } = navigation;
   if (!subsection) return section === 'ACCOUNT' ? account.tabs.current.type : section;
   if (section !== 'CATALOG') return subsection;
-  if (subsection === 'BOOK_DETAIL') return `${subsection}${catalog.selectedBook.Id ?? ''}`;
-  return isCategorySubsection(subsection) ? `${subsection}${catalog.selectedCategory.Id ?? ''}` : subsection;
+  const { Id }: { readonly Id?: number } = getPage(catalog, subsection);
+  return `${subsection}${Id ?? ''}`;
 }
 
 /** Where the shown page is to stand, by what the navigation asks to go back to. */

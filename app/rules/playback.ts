@@ -1,3 +1,4 @@
+import { catalogUpdateSelectedPodcastNewEpisodeCount } from '../catalog/actions';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { libraryUpdatePodcastNewEpisodeCount } from '../library/actions';
@@ -36,6 +37,7 @@ export function getPodcastPlaylistDependencies({ player }: RootState): readonly 
   return [
     start,
     () => libraryUpdatePodcastNewEpisodeCount(podcastId, 0),
+    () => catalogUpdateSelectedPodcastNewEpisodeCount(podcastId, 0),
     () =>
       notificationDisplay(
         WARNING,

@@ -56,6 +56,10 @@ import { PodcastPlaylistModal } from './player/PodcastPlaylistModal';
 import { PlayerContinueModal, PlayFromStartModal } from './player/resumeDialogs';
 import { SpeedModal } from './player/SpeedModal';
 import { TimerModal } from './player/TimerModal';
+import { CatalogEpisodeDetail } from './podcasts/CatalogEpisodeDetail';
+import { CatalogPodcastCategory } from './podcasts/CatalogPodcastCategory';
+import { CatalogPodcastDetail } from './podcasts/CatalogPodcastDetail';
+import { CatalogPodcasts } from './podcasts/CatalogPodcasts';
 import { EpisodeDetail } from './podcasts/EpisodeDetail';
 import { PodcastDetail } from './podcasts/PodcastDetail';
 
@@ -70,15 +74,7 @@ const none = [undefined]; // the section's own screen
 const placeholder = () => <PlaceholderScreen />;
 
 /** Pages of the catalog that are still to come; each leaves this list for a row of its own. */
-const plainPages: readonly Subsection[] = [
-  'BOOK_REVIEWS',
-  'PODCASTS_LIST',
-  'PODCASTS',
-  'PODCAST_DETAIL',
-  'EPISODE_DETAIL',
-  'PLUS_DETAIL',
-  'CLUB_DETAIL',
-];
+const plainPages: readonly Subsection[] = ['BOOK_REVIEWS', 'PLUS_DETAIL', 'CLUB_DETAIL'];
 
 /** Every screen but the first with the place where it is shown. */
 const screens: readonly ScreenRow[] = [
@@ -99,6 +95,10 @@ const screens: readonly ScreenRow[] = [
   { section: 'CATALOG', subsections: catalogCategorySubsections, draw: () => <CatalogCategory /> },
   { section: 'CATALOG', subsections: catalogCollectionSubsections, draw: () => <CatalogCollection /> },
   { section: 'CATALOG', subsections: ['ADVANCED_SEARCH'], draw: () => <AdvancedSearch /> },
+  { section: 'CATALOG', subsections: ['PODCASTS_LIST'], draw: () => <CatalogPodcasts /> },
+  { section: 'CATALOG', subsections: ['PODCASTS'], draw: () => <CatalogPodcastCategory /> },
+  { section: 'CATALOG', subsections: ['PODCAST_DETAIL'], draw: () => <CatalogPodcastDetail /> },
+  { section: 'CATALOG', subsections: ['EPISODE_DETAIL'], draw: () => <CatalogEpisodeDetail /> },
   { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
   { subsections: ['FOLDER_DETAIL'], draw: (inputs) => <FolderDetail {...inputs} /> },
 ];

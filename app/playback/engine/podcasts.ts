@@ -1,3 +1,5 @@
+import { catalogUpdateSelectedPodcastNewEpisodeCount } from '../../catalog/actions';
+import { catalogSetSelectedPodcastEpisodeListened } from '../../catalog/creators';
 import { libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
 import { librarySetPodcastEpisodeListened } from '../../library/creators';
 import { errorNotice } from '../../notices/actions';
@@ -100,6 +102,8 @@ export const podcastCommands: WorkTable = {
       dispatch(librarySetPodcastEpisodeListened(podcastId, episodeId, true));
       dispatch(libraryUpdatePodcastNewEpisodeCount(podcastId, episode.newEpisodeCount));
     }
+    dispatch(catalogSetSelectedPodcastEpisodeListened(podcastId, episodeId, true));
+    dispatch(catalogUpdateSelectedPodcastNewEpisodeCount(podcastId, episode.newEpisodeCount));
   },
 
   PLAYER_COMMAND_START_PODCAST_PLAYLIST({ fromEpisodeId }, { player }, { dispatch }) {

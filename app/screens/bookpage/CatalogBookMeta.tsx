@@ -1,5 +1,5 @@
 import './CatalogBookMeta.css';
-import { useState, type ReactNode } from 'react';
+import { useState } from 'react';
 import { catalogSetSelectedCategory } from '../../catalog/actions';
 import { getPropName } from '../../catalog/labels';
 import type { CatalogBookRecord, CatalogContributorRecord, CatalogNamedRecord } from '../../catalog/types';
@@ -16,6 +16,7 @@ import { minutesToHours, minutesToMinutes } from '../../words/dates';
 import { cleanAndSplitDetail, getParagraphCount } from '../../words/strings';
 import type { TranslationTable } from '../../words/types';
 import { CatalogBookStatistics } from './CatalogBookStatistics';
+import { Fact, Facts } from './Facts';
 
 interface OfBook {
   readonly book: CatalogBookRecord;
@@ -80,15 +81,8 @@ const laterListRows = [
 const getLength = (length: number | undefined, { timeHours, timeMinutes }: TranslationTable) =>
   `${minutesToHours(length)} ${timeHours} ${minutesToMinutes(length)} ${timeMinutes}`;
 
-const Fact = ({ name, children }: { readonly name: string; readonly children: ReactNode }) => (
-  <div>
-    <dt>{name}</dt>
-    <dd>{children}</dd>
-  </div>
-);
-
 /** What the store knows about the book, with ways to its like. */
-function Facts({ book }: OfBook) {
+function BookFacts({ book }: OfBook) {
   const { Id, Name, Length, Abridged, Language, IssueYear, Files } = book;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
@@ -103,7 +97,7 @@ function Facts({ book }: OfBook) {
       </Fact>
     ) : null;
   return (
-    <dl className="offer-facts">
+    <Facts>
       <Fact name={`${texts.catalogName}:`}>{Name}</Fact>
       {listRows.map(drawList)}
       <Fact name={`${texts.catalogLength}:`}>{getLength(Length, texts)}</Fact>
@@ -124,7 +118,7 @@ function Facts({ book }: OfBook) {
           />
         </Fact>
       ) : null}
-    </dl>
+    </Facts>
   );
 }
 
@@ -135,7 +129,7 @@ export function CatalogBookMeta({ book }: OfBook) {
     <>
       <div>
         <Description book={book} />
-        <Facts book={book} />
+        <BookFacts book={book} />
         <CatalogBookStatistics book={book} />
       </div>
       {book.Books?.length ? <Carousel categoryName={catalogRelated} books={book.Books} /> : null}

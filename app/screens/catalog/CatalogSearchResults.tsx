@@ -1,23 +1,16 @@
 import './CatalogSearchResults.css';
 import { memo, type ComponentType } from 'react';
-import { catalogSetSelectedPodcast } from '../../catalog/actions';
-import type { CatalogPodcastRecord, InstantSearchResultRecord } from '../../catalog/types';
+import type { InstantSearchResultRecord } from '../../catalog/types';
 import { BRENNHOLT_SK, TALVORIN } from '../../config/types';
 import type { EpisodeRecord } from '../../library/types';
-import { CatalogPodcast } from '../../ui/catalog/CatalogPodcast';
 import { CatalogSearchEpisode } from '../../ui/catalog/CatalogSearchEpisode';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { CatalogPodcastRow } from './CatalogPodcastRow';
 import { CatalogRows } from './CatalogRows';
 import { CatalogSearchBook } from './CatalogSearchBook';
-
-const Podcast = memo(function Podcast({ item }: { readonly item: CatalogPodcastRecord }) {
-  const dispatch = useAppDispatch();
-  const open = () => dispatch(catalogSetSelectedPodcast(item.Id, item.Name ?? ''));
-  return <CatalogPodcast podcast={item} onClick={open} />;
-});
 
 const Episode = memo(function Episode({ item }: { readonly item: EpisodeRecord }) {
   return <CatalogSearchEpisode episode={item} />;
@@ -68,7 +61,7 @@ export function CatalogSearchResults({ results }: { readonly results: InstantSea
   return (
     <>
       <Hits title={texts.catalogSearchFoundBooks} hits={Books} Row={CatalogSearchBook} hasOffers />
-      <Hits title={texts.catalogSearchFoundPodcasts} hits={Podcasts} Row={Podcast} />
+      <Hits title={texts.catalogSearchFoundPodcasts} hits={Podcasts} Row={CatalogPodcastRow} />
       <Hits title={texts.catalogSearchFoundEpisodes} hits={Episodes} Row={Episode} />
     </>
   );

@@ -7,7 +7,6 @@ import { useCatalogPage } from './useCatalogPage';
 import { useCatalogSetHeader } from './useCatalogSetHeader';
 
 const titles: { readonly [Page in Subsection]?: TextKey } = {
-  PODCASTS_LIST: 'catalogPodcasts',
   PLUS_DETAIL: 'catalogPlusDetailTitle',
   CLUB_DETAIL: 'catalogClubDetailTitle',
 };

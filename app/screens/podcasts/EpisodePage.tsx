@@ -40,7 +40,7 @@ export function EpisodePage({ children, ...playable }: EpisodePageProps) {
   const { Name, ImageUrl, Published, Duration } = playable.episode;
   const language = useAppSelector(({ settings }) => settings.user.language);
   return (
-    <div className="episode-page">
+    <div className="sheet-page">
       <SheetTop imageUrl={ImageUrl}>
         <h2 className="sheet-name">{replaceNonBreakingSpaces(Name)}</h2>
         <p className="episode-facts">

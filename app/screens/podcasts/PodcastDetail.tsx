@@ -24,12 +24,12 @@ import { useTranslations } from '../../ui/useTranslations';
 import { Waiting } from '../../ui/Waiting';
 import { PlayDisc } from '../library/book/PlayDisc';
 import { getPodcastDetailMenuSections } from '../library/menus';
-import { withBold } from '../library/Tile';
-import { getNewEpisodesText, getPlaylistControl } from '../library/tiles';
+import { getPlaylistControl } from '../library/tiles';
 import { useLibrarySetHeader } from '../library/useLibrarySetHeader';
 import { MissingSubject, useLibraryVisit } from '../library/wayBack';
 import { useMenu } from '../menu/useMenu';
 import { Episodes } from './Episode';
+import { NewEpisodes } from './NewEpisodes';
 
 type Inputs = Pick<ScreenInputs, 'scrollTop' | 'imgContainerRef' | 'nameRef'>;
 interface OfPodcast {
@@ -142,9 +142,7 @@ function PodcastDetailPodcast({
         heading="h1"
         nameRef={nameRef as Ref<HTMLHeadingElement>}
       />
-      {Boolean(NewEpisodeCount) && (
-        <p className="podcast-new">{withBold(getNewEpisodesText(NewEpisodeCount, texts))}</p>
-      )}
+      <NewEpisodes count={NewEpisodeCount} />
     </div>
   );
 }

@@ -1,0 +1,16 @@
+import { memo } from 'react';
+import { catalogSetSelectedPodcast } from '../../catalog/actions';
+import type { CatalogPodcastRecord } from '../../catalog/types';
+import { CatalogPodcast } from '../../ui/catalog/CatalogPodcast';
+import { useAppDispatch } from '../../ui/tools';
+
+/** A podcast in a list of the catalogue. */
+export const CatalogPodcastRow = memo(function CatalogPodcastRow({
+  item,
+}: {
+  readonly item: CatalogPodcastRecord;
+}) {
+  const dispatch = useAppDispatch();
+  const open = () => dispatch(catalogSetSelectedPodcast(item.Id, item.Name ?? ''));
+  return <CatalogPodcast podcast={item} onClick={open} />;
+});

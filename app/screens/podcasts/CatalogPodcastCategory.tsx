@@ -1,0 +1,49 @@
+import { catalogResetPodcastCategory } from '../../catalog/creators';
+import { catalogKeys } from '../../catalog/keys';
+import { loadPodcastCategory } from '../../catalog/loading';
+import { canLoadMore } from '../../catalog/queries';
+import type { FunctionAction } from '../../core/actions';
+import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { CatalogItems } from '../catalog/CatalogItems';
+import { CatalogPodcastRow } from '../catalog/CatalogPodcastRow';
+import { useCatalogPage } from '../catalog/useCatalogPage';
+import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
+
+/** The page that follows those that are held: the first one, a further one, or the one that has failed. */
+const loadNextPage: FunctionAction = (dispatch, getState) => {
+  const { Podcasts } = getState().catalog.selectedPodcastCategory;
+  const startIndex = Podcasts?.Items.length ? Podcasts.StartIndex + Podcasts.PageSize : 0;
+  dispatch(loadPodcastCategory(getState(), startIndex));
+};
+
+/** The podcasts of one category. */
+export function CatalogPodcastCategory() {
+  const dispatch = useAppDispatch();
+  const category = useAppSelector(({ catalog }) => catalog.selectedPodcastCategory);
+  const { Id, Name = '', Podcasts, Categories, CategoryDisplayInfo } = category;
+  const key = catalogKeys.podcastCategory(Id);
+  useCatalogSetHeader(Name);
+  const { hasFailed, isWaiting, isLoadingMore, retry } = useCatalogPage('PODCASTS', {
+    keys: [key],
+    load: () => [loadNextPage],
+    reset: () => catalogResetPodcastCategory(Id),
+  });
+
+  if (hasFailed) return <CatalogFailure onClick={retry} />;
+  if (isWaiting) return <CatalogLoader />;
+  if (!Podcasts?.Items.length) return null;
+  return (
+    <>
+      <CatalogItems
+        key={key}
+        items={Podcasts.Items}
+        blocks={Categories}
+        places={CategoryDisplayInfo}
+        Row={CatalogPodcastRow}
+      />
+      {isLoadingMore && <CatalogLoader />}
+      {canLoadMore(Podcasts) && !isLoadingMore && <CatalogLoadMore onClick={() => dispatch(loadNextPage)} />}
+    </>
+  );
+}

@@ -1,0 +1,239 @@
+import './CatalogPodcastDetail.css';
+import { memo, useState } from 'react';
+import { openLogin } from '../../account/actions';
+import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
+import { catalogKeys } from '../../catalog/keys';
+import { getPropName } from '../../catalog/labels';
+import { canLoadMore } from '../../catalog/queries';
+import { fetchPodcast, podcastSubscription } from '../../catalog/requests';
+import type { CatalogPodcastRecord } from '../../catalog/types';
+import type { FunctionAction } from '../../core/actions';
+import {
+  getPodcastEpisodes,
+  libraryClearHistory,
+  librarySetDisplayedPodcastId,
+  podcastUnsubscription,
+} from '../../library/actions';
+import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
+import { isSignedIn } from '../../server/headers';
+import { signsInOnWebSite } from '../../settings/queries';
+import { Button } from '../../ui/Button';
+import { Banners } from '../../ui/catalog/Banners';
+import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
+import { CatalogList } from '../../ui/catalog/CatalogList';
+import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
+import { Card } from '../../ui/layout';
+import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useTranslations } from '../../ui/useTranslations';
+import { Fact, Facts } from '../bookpage/Facts';
+import { useCatalogPage } from '../catalog/useCatalogPage';
+import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
+import { getPlaylistControl } from '../library/tiles';
+import { SheetTop } from './EpisodePage';
+import { Episodes } from './Episode';
+import { NewEpisodes } from './NewEpisodes';
+
+interface OfPodcast {
+  readonly podcast: CatalogPodcastRecord;
+}
+
+/** The page of one podcast that the store offers. */
+export function CatalogPodcastDetail() {
+  const podcast = useAppSelector(({ catalog }) => catalog.selectedPodcast);
+  const { Id, Name = '', Url } = podcast;
+  useCatalogSetHeader(Name);
+  const { hasFailed, isWaiting, retry } = useCatalogPage('PODCAST_DETAIL', {
+    keys: [catalogKeys.podcast(Id)],
+    load: () => (Id ? [fetchPodcast(Id)] : []),
+  });
+  if (hasFailed) return <CatalogFailure onClick={retry} />;
+  if (isWaiting || !Url) return <CatalogLoader />;
+  return <PodcastPage key={Id} podcast={podcast as CatalogPodcastRecord} />;
+}
+
+function PodcastPage({ podcast }: OfPodcast) {
+  const { Name, Author, ImageUrl, NewEpisodeCount, Subscribed, Category: block, Info } = podcast;
+  return (
+    <div className="sheet-page">
+      <PodcastHead
+        Name={Name}
+        Author={Author}
+        ImageUrl={ImageUrl}
+        NewEpisodeCount={Subscribed ? NewEpisodeCount : 0}
+      />
+      <PodcastButtons podcast={podcast} />
+      {block?.Type === 'Banners' && (
+        <Banners id={`${block.Id}`} banners={block.Banners} interval={block.Interval} />
+      )}
+      {block?.Type === 'Links' && <CatalogList links={block.Links} />}
+      {Info && <p className="sheet-text">{Info}</p>}
+      <PodcastFacts podcast={podcast} />
+      <PodcastEpisodes podcast={podcast} />
+    </div>
+  );
+}
+
+type HeadProps = Pick<CatalogPodcastRecord, 'Name' | 'Author' | 'ImageUrl' | 'NewEpisodeCount'>;
+const PodcastHead = memo(function PodcastHead({ Name, Author, ImageUrl, NewEpisodeCount }: HeadProps) {
+  return (
+    <SheetTop imageUrl={ImageUrl}>
+      <h2 className="sheet-name">{Name}</h2>
+      {Author && <p className="bold">{Author}</p>}
+      <NewEpisodes count={NewEpisodeCount} />
+    </SheetTop>
+  );
+});
+
+const showInLibrary =
+  (podcastId: number): FunctionAction =>
+  (dispatch, getState) => {
+    if (getState().library.history.length) dispatch(libraryClearHistory());
+    dispatch(librarySetDisplayedPodcastId(podcastId));
+  };
+
+/** What can be done with the podcast; the first button is the one that most listeners look for. */
+function PodcastButtons({ podcast }: OfPodcast) {
+  const { Id, Subscribed } = podcast;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  const hasAccount = useAppSelector(({ user }) => isSignedIn(user));
+  const control = useAppSelector((state) => getPlaylistControl(podcast, state));
+  const isSubscribing = useAppSelector(({ catalog }) => catalog.fetching[catalogKeys.subscription(Id)]);
+  if (!hasAccount) return <SignIn />;
+  const hasPlaylist = control !== 'none' && (control !== 'start' || Subscribed);
+  return (
+    <div className="sheet-buttons">
+      {hasPlaylist && control === 'start' && (
+        <Button
+          type="FULL"
+          style="BLUE"
+          icon="fas fa-play-circle"
+          title={texts.playNewPodcastEpisodes}
+          onClick={() => dispatch(getPodcastPlaylist(Id))}
+        />
+      )}
+      {control === 'play' && (
+        <Button
+          type="FULL"
+          style="BLUE"
+          icon="fas fa-play-circle"
+          title={texts.libraryStartPlayer}
+          onClick={() => dispatch(playerCommandPlay())}
+        />
+      )}
+      {control === 'pause' && (
+        <Button
+          icon="fas fa-pause-circle"
+          title={texts.libraryStopPlayer2}
+          onClick={() => dispatch(playerCommandPause())}
+        />
+      )}
+      {Subscribed ? (
+        <>
+          <Button
+            type={hasPlaylist ? 'WHITE' : 'FULL'}
+            style={hasPlaylist ? 'DARK' : 'GREEN'}
+            icon="fas fa-book"
+            title={texts.catalogOpenInLibraryButton}
+            onClick={() => dispatch(showInLibrary(Id))}
+          />
+          <Unsubscribe podcastId={Id} />
+        </>
+      ) : (
+        <Button
+          type="FULL"
+          style="BLUE"
+          icon="fas fa-podcast"
+          title={texts.podcastSubscribe}
+          busy={isSubscribing}
+          disabled={isSubscribing}
+          onClick={() => dispatch(podcastSubscription(Id))}
+        />
+      )}
+    </div>
+  );
+}
+
+/** The first tap arms it, the second one is meant. */
+function Unsubscribe({ podcastId }: { readonly podcastId: number }) {
+  const dispatch = useAppDispatch();
+  const { podcastUnsubscribe, podcastUnsubscribeConfirm } = useTranslations();
+  const [isArmed, setIsArmed] = useState(false);
+  const isLeaving = useAppSelector(({ library }) => library.unsubscribing.has(podcastId));
+  return (
+    <Button
+      type={isArmed ? 'FULL' : 'WHITE'}
+      style={isArmed ? 'DARK-RED' : 'DARK'}
+      icon="fas fa-podcast"
+      title={isArmed ? podcastUnsubscribeConfirm : podcastUnsubscribe}
+      busy={isLeaving}
+      disabled={isLeaving}
+      onClick={() => {
+        setIsArmed(!isArmed);
+        if (isArmed) dispatch(podcastUnsubscription(podcastId));
+      }}
+    />
+  );
+}
+
+function SignIn() {
+  const dispatch = useAppDispatch();
+  const { podcastLoginOrRegisterInfo, catalogLoginOrRegister, accountLoginAction } = useTranslations();
+  const onWebSite = useAppSelector(signsInOnWebSite);
+  return (
+    <Card extraClass="card-shadow sheet-sign-in">
+      <p>{podcastLoginOrRegisterInfo}</p>
+      <Button
+        type="FULL"
+        style="BLUE"
+        icon="fas fa-user"
+        title={onWebSite ? accountLoginAction : catalogLoginOrRegister}
+        onClick={() => dispatch(openLogin())}
+      />
+    </Card>
+  );
+}
+
+function PodcastFacts({ podcast }: OfPodcast) {
+  const { Name, Author, PodcastCategories = [] } = podcast;
+  const dispatch = useAppDispatch();
+  const texts = useTranslations();
+  return (
+    <Facts>
+      <Fact name={`${texts.catalogName}:`}>{Name}</Fact>
+      <Fact name={`${texts.catalogAuthor}:`}>{Author}</Fact>
+      {PodcastCategories.length > 0 && (
+        <Fact name={getPropName('PodcastCategories', podcast, texts)}>
+          {PodcastCategories.map(({ Id, Name = '', Url }, index) => (
+            <CatalogBookButton
+              key={Id}
+              label={Name}
+              index={index}
+              itemLength={PodcastCategories.length}
+              onClick={() => dispatch(catalogSetSelectedPodcastCategory(Id, Name, Url))}
+            />
+          ))}
+        </Fact>
+      )}
+    </Facts>
+  );
+}
+
+function PodcastEpisodes({ podcast: { Id, Episodes: list, CurrentPage = 0 } }: OfPodcast) {
+  const dispatch = useAppDispatch();
+  const hasAccount = useAppSelector(({ user }) => isSignedIn(user)); // the store tells others the newest ones only
+  const isLoadingMore = useAppSelector(({ catalog }) => catalog.loadingMore[catalogKeys.podcast(Id)]);
+  if (!list?.Items.length) return null;
+  return (
+    <div className="sheet-episodes">
+      <Episodes episodes={list.Items} section="CATALOG" />
+      {isLoadingMore && <CatalogLoader />}
+      {hasAccount && canLoadMore(list) && !isLoadingMore && (
+        <CatalogLoadMore
+          loadEpisodes
+          onClick={() => dispatch(getPodcastEpisodes(Id, CurrentPage + 1, true))}
+        />
+      )}
+    </div>
+  );
+}
