@@ -110,9 +110,7 @@ const scenes = {
     return true;
   },
   async catalog(page) {
-    await signIn(page);
-    await page.getByRole('contentinfo').getByRole('button').nth(1).click();
-    await page.locator('.shelf-cover').first().waitFor();
+    await openCatalog(page);
     return true;
   },
   appRating: signedInDialog('OPEN_APP_RATING'),
@@ -137,6 +135,42 @@ const scenes = {
     await enterCode(page, 'KARTE-WAHL');
     await page.locator('.gift').first().waitFor();
     return true;
+  },
+  async catalogGenres(page) {
+    await openCatalog(page);
+    await openLinks(page, 0);
+    return true;
+  },
+  async catalogGenre(page) {
+    await openCatalog(page);
+    await openLinks(page, 0, 0);
+    await page.locator('.catalog-row').first().waitFor();
+    return false;
+  },
+  async catalogEmptyGenre(page) {
+    await openCatalog(page);
+    await openLinks(page, 0, -1);
+    return true;
+  },
+  async catalogFound(page) {
+    await openCatalog(page);
+    await page.getByRole('search').getByRole('textbox').fill('moos');
+    await page.locator('.catalog-row').first().waitFor();
+    return false;
+  },
+  async catalogNothingFound(page) {
+    await openCatalog(page);
+    await page.getByRole('search').getByRole('textbox').fill('walfisch');
+    await page.locator('.empty').waitFor();
+    return true;
+  },
+  async catalogFacets(page) {
+    await openCatalog(page);
+    await page.locator('.catalog-search .button').click();
+    await page.locator('.facets .catalog-link').first().click();
+    for (const place of [0, -2]) await page.locator('.facet .button').nth(place).click();
+    await page.locator('.catalog-row').first().waitFor();
+    return false;
   },
   async storage(page) {
     await signIn(page);
@@ -219,6 +253,27 @@ async function login(page, password) {
   await fields.first().fill('mara@quellmoor.test');
   await fields.last().fill(password);
   await fields.last().press('Enter');
+}
+
+/** @param {import('@playwright/test').Page} page */
+async function openCatalog(page) {
+  await signIn(page);
+  await page.getByRole('contentinfo').getByRole('button').nth(1).click();
+  await page.locator('.shelf-cover').first().waitFor();
+}
+
+/**
+ * Goes from card to card of the catalog.
+ * @param {import('@playwright/test').Page} page
+ * @param {number[]} places of the links to tap
+ */
+async function openLinks(page, ...places) {
+  for (const place of places) {
+    const title = await page.locator('.header-title').textContent();
+    await page.locator('.catalog-link').nth(place).click();
+    await page.locator('.header-title', { hasNotText: title ?? '' }).waitFor();
+    await page.locator(':is(.shelf-cover, .catalog-row, .catalog-pointer)').first().waitFor();
+  }
 }
 
 /**

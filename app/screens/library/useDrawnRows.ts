@@ -12,11 +12,16 @@ const CALM = 100; // ms after a rush until more is drawn
 /** What scrolls: the page, or a dialog above it. */
 export const getScroller = (list: Element): Element => list.closest(`article, .${lookUp.dialogBody}`)!;
 
-/** What of the list lies in the window: other things may stand above it. */
-const getWindow = (list: Element, scroller: Element): Stretch => {
+/**
+ * What of the list lies in the window: other things may stand above and below it. One that is far away
+ * stays as it is, wherever the page is scrolled.
+ */
+const getWindow = (list: HTMLElement, scroller: Element): Stretch => {
+  const height = scroller.clientHeight + STEP;
   const passed = scroller.getBoundingClientRect().top - list.getBoundingClientRect().top;
-  const from = Math.floor(passed / STEP) * STEP;
-  return { from, to: from + scroller.clientHeight + STEP };
+  const near = Math.max(-height - AHEAD, Math.min(passed, list.offsetHeight + AHEAD));
+  const from = Math.floor(near / STEP) * STEP;
+  return { from, to: from + height };
 };
 
 /** What is drawn next: what has left the window's surroundings goes, and some of what is missing comes. */
