@@ -243,24 +243,24 @@ test('the slider goes where it was let go last, and back from an end that leads 
   await drag(page, 1); // before the sound has moved
   await page.waitForTimeout(700);
   await isPaused(page);
-  await expect(page.locator('.player-times')).toContainText('01:0');
+  await expect(page.locator('.slider-times')).toContainText('01:0');
 
   await tap(0.25);
   await page.waitForTimeout(200);
   await tap(0.5);
   await isPlaying(page);
-  await expect(page.locator('.player-times')).toContainText(/^47:3\d/);
+  await expect(page.locator('.slider-times')).toContainText(/^47:3\d/);
   await expect.poll(async () => (await player(page)).position).toBeGreaterThan(2840);
 
   await drag(page, 1);
   await isPaused(page);
-  await expect(page.locator('.player-times')).toContainText(/^47:3\d/);
+  await expect(page.locator('.slider-times')).toContainText(/^47:3\d/);
   const handle = async () => (await page.locator('.slider-handle').boundingBox())!.x - x;
   await expect.poll(handle).toBeLessThan(width / 2);
 
   await page.locator('.slider input').fill('60000');
   await isPlaying(page);
-  await expect(page.locator('.player-times')).toContainText(/^10:0\d/);
+  await expect(page.locator('.slider-times')).toContainText(/^10:0\d/);
 
   await drag(page, 0.2); // 19:00
   await button(page, 'Anhalten').click(); // before the sound has moved

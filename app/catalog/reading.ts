@@ -114,6 +114,8 @@ export const aBook = aRecord<CatalogBookRecord>(
     Detail: aText,
     Info: aText,
     Language: aText,
+    SampleUrl: aText,
+    WebUrl: aText,
     Publishers: aList(aNamed),
     Genres: aList(aNamed),
     Tags: aList(aNamed),

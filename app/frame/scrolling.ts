@@ -128,7 +128,11 @@ export function createScrolling({
     scrollPageTo(page, top);
     if (!top || target.section !== 'CATALOG' || target.subsection !== 'BOOK_DETAIL') return;
     const key = screenKey(page);
-    clock.after(0, () => screenKey(getState()) === key && scrollTo(top));
+    clock.after(0, () => {
+      if (screenKey(getState()) !== key) return;
+      scrollTo(top);
+      lookAtHeader(); // its cover and name are already above the window
+    });
   }
 
   const lookAtList = throttle(

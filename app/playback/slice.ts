@@ -158,6 +158,7 @@ export const player = slice<PlayerState>(initialPlayer, {
     ...player,
     sampleId: null,
     samplePlaying: false,
+    samplePaused: false,
     samplePosition: 0,
     sampleDuration: 0,
     sampleRemainingLength: 0,

@@ -138,6 +138,13 @@ test('a sample beside a book: one sound, and the book goes on where it was', asy
   expect((await asked('/Listen')).at(-1)?.body).toMatchObject({ Listens: [{ StopPosition: 200 }] });
   expect(app.phone.test.seen.audioInfo).toBeNull();
 
+  app.phone.test.raise('beginInterruption');
+  await app.advance(1000);
+  expect(sounding()).toEqual([]);
+  app.phone.test.raise('endInterruption', true);
+  await app.advance(0);
+  expect(sounding()).toMatchObject([{ source: SAMPLE, position: 5 }]);
+
   await app.do(playerCommandPause(), playerPlaySampleAfterSliding(20));
   await app.advance(300);
   await app.do(playerCommandPlay());

@@ -222,7 +222,8 @@ export interface PlayerState {
   readonly shouldSyncListensData: boolean;
 
   readonly sampleId: number | null;
-  readonly samplePlaying: boolean;
+  readonly samplePlaying: boolean; // it is loaded
+  readonly samplePaused?: boolean; // from outside, as by a call
   readonly samplePosition: number;
   readonly sampleDuration: number;
   readonly sampleRemainingLength: number;

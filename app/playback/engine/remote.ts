@@ -11,9 +11,11 @@ import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
+  playerCommandPlaySample,
   playerCommandPrev,
 } from '../commands';
 import { playerSetState } from '../creators';
+import type { PlayerState } from '../types';
 import { log, type Engine } from './engine';
 
 /** What is about to happen, and how the player stands before it. */
@@ -25,34 +27,43 @@ function logState(engine: Engine, what: string): void {
   );
 }
 
+/** A sample has no lock screen, but falls silent like everything else. */
+const isSounding = ({ playing, samplePaused, samplePlaying }: PlayerState) =>
+  playing || (samplePlaying && !samplePaused);
+
+function rest({ dispatch, getState }: Engine): void {
+  if (getState().player.samplePlaying) dispatch(playerSetState({ samplePaused: true }));
+  dispatch(playerCommandPause());
+}
+
 /** Another sound, such as a call, takes over; what played before it plays on after it. */
 function beginInterruption(engine: Engine): void {
   const { dispatch, getState } = engine;
-  const { interrupted, playing } = getState().player;
+  const { player } = getState();
   logState(engine, 'Interruption begins');
-  if (!playing) return;
-  if (!interrupted) dispatch(playerSetState({ interrupted: true }));
-  dispatch(playerCommandPause());
+  if (!isSounding(player)) return;
+  if (!player.interrupted) dispatch(playerSetState({ interrupted: true }));
+  rest(engine);
 }
 
 function endInterruption(engine: Engine, shouldResume = true): void {
   const { dispatch, getState } = engine;
-  const { interrupted, playing } = getState().player;
+  const { interrupted, playing, samplePaused } = getState().player;
   logState(engine, `Interruption ends, to play on: ${shouldResume}`);
   if (!interrupted) return;
   dispatch(playerSetState({ interrupted: false }));
   if (playing) return;
   log(engine, shouldResume ? 'Plays on after the interruption' : 'Stays paused after the interruption');
-  if (shouldResume) dispatch(playerCommandPlay());
+  if (shouldResume) dispatch(samplePaused ? playerCommandPlaySample() : playerCommandPlay());
 }
 
 function pause(engine: Engine): void {
   const { dispatch, getState } = engine;
-  const { interrupted, playing } = getState().player;
-  if (interrupted) dispatch(playerSetState({ interrupted: false })); // nor does it play on after the call
-  if (!playing) return;
+  const { player } = getState();
+  if (player.interrupted) dispatch(playerSetState({ interrupted: false })); // nor does it play on after the call
+  if (!isSounding(player)) return;
   log(engine, 'Paused from outside');
-  dispatch(playerCommandPause());
+  rest(engine);
 }
 
 function play(engine: Engine): void {

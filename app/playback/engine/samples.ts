@@ -58,6 +58,7 @@ export const sampleCommands: WorkTable = {
   PLAYER_COMMAND_PLAY_SAMPLE(_payload, state, { dispatch, media }) {
     if (!media) return;
     media.play({ playWhileLocked: true });
+    if (state.player.samplePaused) dispatch(playerSetState({ samplePaused: false }));
     if (appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsCancel());
     dispatch(playerCommandUpdateTimer());
     dispatch(playerCommandSetupTimer());

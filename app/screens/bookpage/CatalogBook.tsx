@@ -10,6 +10,7 @@ import { BookWords } from '../../ui/BookWords';
 import { CatalogBookIcons } from '../../ui/catalog/CatalogBookIcons';
 import { lookUp } from '../../ui/names';
 import { useAppSelector } from '../../ui/tools';
+import { SamplePlayer } from './SamplePlayer';
 
 export interface CatalogBookProps extends Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'> {
   readonly book: CatalogBookRecord;
@@ -17,7 +18,7 @@ export interface CatalogBookProps extends Pick<ScreenInputs, 'imgContainerRef' |
 
 /** The title page: the cover with what else the book can be had for, its name and what it is about. */
 export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBookProps) => {
-  const { Id, Name, ShortInfo, Authors, Narrators, ImageUrl, ForSubscription, ForPlus } = book;
+  const { Id, Name, ShortInfo, Authors, Narrators, ImageUrl, ForSubscription, ForPlus, SampleUrl } = book;
   const hasOffers = useAppSelector((state) =>
     Boolean(
       state.settings.app?.enableCatalogClubPlusSection && (ForSubscription || ForPlus) && !isOwned(state, Id),
@@ -51,6 +52,7 @@ export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBook
       >
         {ShortInfo && <p className="offer-info">{ShortInfo}</p>}
       </BookWords>
+      {SampleUrl && <SamplePlayer bookId={Id} sampleUrl={SampleUrl} />}
     </div>
   );
 });

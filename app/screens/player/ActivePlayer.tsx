@@ -130,7 +130,7 @@ function Place({ sliding, target }: { readonly sliding: Sliding; readonly target
           onRelease={sliding.release}
         />
       )}
-      <div className="player-times">
+      <div className="slider-times">
         <span>{heard}</span>
         <b>{isSliding && secondsToTime((target ?? 0) / 100, true)}</b>
         <span>{ahead}</span>

@@ -1,0 +1,80 @@
+import type { Page } from '@playwright/test';
+import { button, enter } from './listener';
+import { expect, openSection, send, test, type Shop } from './shop';
+
+test.use({ locale: 'de-DE' });
+
+/** Opens a title's page as any list of the catalogue does. */
+async function openOffer(page: Page, bookId: number, name: string) {
+  await send(page, 'CATALOG_SET_SELECTED_BOOK', { bookId, name });
+  await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
+  await expect(button(page, 'Mit Freunden teilen')).toBeVisible();
+}
+const back = (page: Page) => button(page, 'Zurück').click();
+const place = (page: Page) => page.locator('article').evaluate(({ scrollTop }) => scrollTop);
+const sampleOf = (page: Page) =>
+  page.evaluate(() => {
+    const { player } = Reflect.get(window, 'appStore').getState();
+    return { id: player.sampleId, position: player.samplePosition };
+  });
+const asked = async (shop: Shop) =>
+  (await Promise.all(['/Book/17', '/Review/17', '/Book/11'].map((path) => shop.received(path)))).map(
+    ({ length }) => length,
+  );
+
+test('a step back shows the page of a book at its place, without asking for it again', async ({
+  page,
+  shop,
+}) => {
+  await enter(page);
+  await openOffer(page, 17, 'Tangwald: Dritter Ruf');
+  await page.getByRole('heading', { name: 'Kunden kaufen auch' }).scrollIntoViewIfNeeded();
+  const cover = button(page, /Tangwald: Erstes Licht$/);
+  await cover.scrollIntoViewIfNeeded();
+  const left = await place(page);
+  await expect(page.locator('.header-title')).toHaveText('Tangwald: Dritter Ruf');
+  await cover.click();
+  await expect(page.getByRole('heading', { name: 'Tangwald: Erstes Licht', level: 1 })).toBeVisible();
+  await expect.poll(() => place(page)).toBe(0);
+  await back(page);
+  await expect.poll(() => place(page)).toBeCloseTo(left, -1);
+  await expect(page.locator('.header-title')).toHaveText('Tangwald: Dritter Ruf');
+  expect(await asked(shop)).toEqual([1, 1, 1]);
+});
+
+test('a title that is paid by card stands in the library soon', async ({ page, shop }) => {
+  await enter(page);
+  await openOffer(page, 17, 'Tangwald: Dritter Ruf');
+  await button(page, /9,99/).dblclick();
+  await page.frameLocator('iframe').getByText('Bezahlen').click();
+  await expect(page.getByRole('alert')).toHaveText('Bestellung erfolgreich');
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await expect(page.locator('.offer-links').getByRole('button')).toHaveText(['Mit Freunden teilen']);
+  expect(await shop.received('/MobilePurchase')).toHaveLength(1);
+  await button(page, 'Zu deiner Bibliothek').click();
+  await expect(page.locator('.book-play')).toBeVisible();
+});
+
+test('no credit is spent on another title than the one that was asked about', async ({ page, shop }) => {
+  await enter(page);
+  await openOffer(page, 19, 'Grundkurs Gelassenheit für Ungeduldige');
+  await send(page, 'OPEN_EXCHANGE_FOR_CREDIT', { bookId: 12 });
+  await expect(page.getByRole('dialog')).toContainText('Tangwald: Zweite Flut');
+  await send(page, 'SYNCHRONIZATION_SUCCESS', { Fetch: { Books: [] } }); // the store has taken it back
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await shop.received('/Purchase')).toHaveLength(0);
+});
+
+test('a sample goes on where its slider was let go, and ends with the page', async ({ page }) => {
+  await enter(page);
+  await openOffer(page, 17, 'Tangwald: Dritter Ruf');
+  await button(page, 'Hörprobe abspielen').click();
+  const times = page.locator('.slider-times');
+  await expect(times).toContainText('00:30');
+  const { x, y, width, height } = (await page.locator('.slider-line').boundingBox())!;
+  await page.mouse.click(x + width * (2 / 3), y + height / 2);
+  await expect.poll(async () => (await sampleOf(page)).position).toBeGreaterThan(20);
+  await expect(times).toContainText(/^00:2\d/);
+  await openSection(page, 'Bibliothek');
+  await expect.poll(() => sampleOf(page)).toEqual({ id: null, position: 0 });
+});
