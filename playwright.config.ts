@@ -6,6 +6,7 @@ const app = `dist/e2e-${port}`; // runs side by side must not build into each ot
 
 export default defineConfig({
   testDir: 'e2e',
+  testIgnore: 'browsers/**', // `npm run browsers`
   fullyParallel: true,
   workers: process.env.CI ? 4 : 3,
   retries: process.env.CI ? 2 : 0, // a build machine may stall; what needed a second try is listed as flaky

@@ -9,7 +9,7 @@ interface SavedTrack {
 }
 
 /** The tracks that the app calls downloaded, and the sound that lies on the phone and its cards. */
-const tracksOnPhone = (page: Page) =>
+const tracksOnPhone = (page: Pick<Page, 'evaluate'>) =>
   page.evaluate(async () => {
     const recorded: string[] = [];
     const stored: string[] = [];
@@ -38,7 +38,10 @@ const tracksOnPhone = (page: Page) =>
  * Every track that is called downloaded is there whole, and no other sound is. `counts`: how many tracks lie in
  * each book's folder; those of the first card begin with "external-0/".
  */
-export async function expectFilesAgree(page: Page, counts?: Readonly<Record<string, number>>) {
+export async function expectFilesAgree(
+  page: Pick<Page, 'evaluate'>,
+  counts?: Readonly<Record<string, number>>,
+) {
   await expect(async () => {
     const { recorded, stored } = await tracksOnPhone(page);
     expect(stored).toEqual(recorded);
@@ -65,7 +68,7 @@ export async function askedTracks({ control }: Shop): Promise<readonly string[]>
 }
 
 /** What the app's state says; `read` runs in the page. */
-export const stateOf = <T>(page: Page, read: (state: RootState) => T): Promise<T> =>
+export const stateOf = <T>(page: Pick<Page, 'evaluate'>, read: (state: RootState) => T): Promise<T> =>
   page.evaluate(
     `(${String(read)})(appStore.getState())`, // the state is too large to be handed out
   );

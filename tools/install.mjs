@@ -30,20 +30,38 @@ export function installPackages() {
   writeFileSync(mark, wanted);
 }
 
-export function installBrowser() {
-  if (chromium()) return;
+/**
+ * Installs packages of Debian; elsewhere the script ends and says what it needs.
+ * @param {string} what
+ * @param {string[]} packages
+ */
+function installFromDebian(what, packages, otherwise = '') {
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
     console.error(
-      'The browser runs need Chromium. Install it (Debian: apt-get install chromium) or name it in CHROMIUM.',
+      `The browser runs need ${what}. Install it (Debian: apt-get install ${packages.join(' ')})${otherwise}.`,
     );
     process.exit(1);
   }
-  console.log('Installing Chromium');
+  console.log(`Installing ${what}`);
   const quiet = {
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     stdio: ['ignore', 'ignore', 'inherit'],
   };
-  const wanted = ['chromium', 'fonts-dejavu-core']; // without that font the pages would stand in fixed-width letters
   run('apt-get', ['update', '-qq'], quiet);
-  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...wanted], quiet);
+  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], quiet);
+}
+
+export function installBrowser() {
+  if (chromium()) return;
+  // without that font the pages would stand in fixed-width letters
+  installFromDebian('Chromium', ['chromium', 'fonts-dejavu-core'], ' or name it in CHROMIUM');
+}
+
+/** Firefox with a sound device, and WebKit with a screen: the nearest thing to an iPhone. */
+export function installOtherBrowsers() {
+  const window = 'webkit2gtk-driver gir1.2-webkit2-4.1 python3-gi xvfb dbus';
+  const sound = 'pulseaudio gstreamer1.0-plugins-good gstreamer1.0-plugins-bad gstreamer1.0-libav';
+  const packages = ['firefox-esr', ...window.split(' '), ...sound.split(' ')];
+  if (spawnSync('dpkg', ['--status', ...packages]).status !== 0)
+    installFromDebian('Firefox and WebKit', packages);
 }

@@ -1,4 +1,6 @@
 import { chromium, type Page } from '@playwright/test';
+import { downloadChecks } from '../../phone/checks/downloads';
+import { fileChecks } from '../../phone/checks/files';
 import { expect, ready, test } from './test';
 
 const COVER = 'file:///persistent/Images/12.jpg';
@@ -176,6 +178,28 @@ test('A login goes to the store that was asked, not on to another place', async 
   expect(await load({ 'x-login': 'mara' })).toBe('failed: 19');
   expect(store.requests('track')).toEqual([]);
   expect(await load({})).toBe(5);
+});
+
+test('An iPhone without streams into files keeps everything all the same', async ({ page, openPhone }) => {
+  await page.addInitScript(() => {
+    window.Worker = class extends Worker {
+      constructor(address: string | URL, options?: WorkerOptions) {
+        const module = (text: string) => URL.createObjectURL(new Blob([text], { type: 'text/javascript' }));
+        const older = module('delete FileSystemFileHandle.prototype.createWritable');
+        super(module(`import '${older}'; import '${address}'`), options);
+      }
+    };
+  });
+  await openPhone(page);
+  const checks = [...fileChecks, ...downloadChecks].filter(({ parts }) => parts.length === 1);
+  for (const { name, see } of checks)
+    await test.step(name, async () => {
+      expect(await page.evaluate((name) => window.runCheck(name, 0, undefined), name)).toEqual(see);
+      await page.evaluate(async () => {
+        const root = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+        for await (const name of root.keys()) await root.removeEntry(name, { recursive: true });
+      });
+    });
 });
 
 test('A storage that once gave no answer is asked again', async ({ page, openPhone }) => {

@@ -20,8 +20,6 @@ export const test = base.extend<Fixtures>({
   },
   openPhone: async ({ store }, use) => {
     await use(async (page, settings = {}) => {
-      await page.exposeFunction('serveReply', store.serve);
-      await page.exposeFunction('seenRequests', store.requests);
       const user = createUser(page);
       await page.exposeFunction('userDoes', (deed: keyof User, address = '') => user[deed](address));
       await page.goto(

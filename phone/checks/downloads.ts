@@ -106,14 +106,14 @@ export const downloadChecks: readonly Check[] = [
     name: 'A transfer aborted before its start asks for nothing; after its end nothing happens',
     parts: [
       async ({ phone, address, serve, requests, wait }) => {
-        await serve('track', { body: track });
+        await serve('unwanted', { body: track });
         const file = await emptyFile(phone.files);
         const early = phone.downloads.create();
         early.abort();
-        const code = await outcome(early.start(address('track'), file.address));
-        const asked = (await requests('track')).length;
+        const code = await outcome(early.start(address('unwanted'), file.address));
+        const asked = (await requests('unwanted')).length;
         const late = phone.downloads.create();
-        await late.start(address('track'), file.address);
+        await late.start(address('unwanted'), file.address);
         late.abort();
         await wait(50);
         return [code, asked, (await read(file)) === track];

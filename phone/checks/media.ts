@@ -318,7 +318,7 @@ export const mediaChecks: readonly Check[] = [
         const speed = (media._position - place) / ((phone.clock.now() - time) / 1000);
         const length = media.getDuration();
 
-        await serve('live', { sound: Infinity });
+        await serve('live', { sound: 'endless' });
         const live = listen(phone.media, address('live'));
         live.media.play(now);
         await until(wait, live.told, 'running');

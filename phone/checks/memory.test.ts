@@ -59,11 +59,12 @@ const user = ({ test }: MemoryPhone): User => ({
 
 function serve(phone: MemoryPhone, source: string, { sound, ...reply }: Reply) {
   if (sound === undefined) return phone.test.downloads.serve(source, reply);
-  phone.test.media.length(source, sound);
+  const length = sound === 'endless' ? Infinity : sound;
+  phone.test.media.length(source, length);
   if (!reply.cut) return;
   const stop = phone.clock.every(50, () => {
     const made = phone.test.media.created.at(-1);
-    if (made?.source !== source || made.position < sound / 2) return;
+    if (made?.source !== source || made.position < length / 2) return;
     stop();
     phone.test.media.fail();
   });

@@ -1,13 +1,11 @@
 import type { WebTestHook } from '../controls';
 import { createWebPhone } from '../web';
 import { checks } from './all';
-import type { Reply, Stage, User } from './stage';
+import type { Stage, User } from './stage';
 
 /** What the browser run gives to the page. */
 declare global {
   interface Window {
-    serveReply(path: string, reply: Reply | null): Promise<void>;
-    seenRequests(path: string): Promise<readonly Readonly<Record<string, string>>[]>;
     userDoes(deed: keyof User, address?: string): Promise<never>;
     phone: Stage['phone'];
     phoneTest: WebTestHook;
@@ -34,12 +32,15 @@ const phone = createWebPhone({
   testHook: true,
 });
 
+const address = (path: string) => `${settings.get('store')}/${path}`;
+
 const stage: Stage = {
   phone,
   wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
-  address: (path) => `${settings.get('store')}/${path}`,
-  serve: (path, reply) => window.serveReply(path, reply),
-  requests: (path) => window.seenRequests(path),
+  address,
+  serve: async (path, reply) =>
+    void (await fetch(address(path), { method: 'PUT', body: JSON.stringify(reply) })),
+  requests: async (path) => (await fetch(address(`${path}/requests`))).json(),
   ownAddress: (path) => `${location.origin}/${path}`,
   user: {
     pressBack: () => window.userDoes('pressBack'),

@@ -4,7 +4,7 @@ import type { Phone } from '../index';
 export interface Reply {
   readonly status?: number;
   readonly body?: string;
-  readonly sound?: number; // seconds of an MP3, instead of a body
+  readonly sound?: number | 'endless'; // seconds of an MP3, instead of a body
   readonly ms?: number; // from the first half of the body to the second
   readonly cut?: boolean; // the connection breaks half way
 }

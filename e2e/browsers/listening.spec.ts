@@ -1,0 +1,46 @@
+import { expectFilesAgree, stateOf } from '../tracks';
+import { expect, tap, test, type Tab } from './test';
+
+/** Fills memory with what is dropped at once: some browsers write late, when they clear up. */
+const clearMemory = (tab: Tab) =>
+  tab.evaluate(async () => {
+    for (let round = 0; round < 20; round += 1) {
+      Array.from({ length: 200_000 }, (_, n) => ({ n }));
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    }
+  });
+
+test('two books are loaded, stay whole and sound without a network', async ({ tab, shop }) => {
+  await tab.goto(shop.address);
+  await tap(tab, /^Konto/);
+  await tap(tab, /^Einstellungen/);
+  await expect.poll(() => tab.evaluate(() => Boolean(document.querySelector('form')))).toBe(true);
+  await tab.evaluate(() => {
+    const form = document.querySelector('form')!;
+    const [login, password] = form.querySelectorAll('input');
+    const write = (field: HTMLInputElement, text: string) => {
+      field.focus();
+      document.execCommand('insertText', false, text);
+    };
+    write(login!, 'mara@quellmoor.test');
+    write(password!, 'hoeren123');
+    form.requestSubmit();
+  });
+  await expect.poll(() => stateOf(tab, ({ library }) => library.books.length)).toBeGreaterThan(0);
+  await tap(tab, /^Downloader/);
+  await tap(tab, /erunterladen Kurz vor/);
+  await tap(tab, /erunterladen Nebel über/);
+  const loading = () =>
+    stateOf(tab, ({ downloader }) => downloader.downloading || downloader.bookQueue.length > 0);
+  await expect.poll(loading).toBe(true);
+  await expect.poll(loading, { timeout: 120_000 }).toBe(false);
+  await clearMemory(tab);
+  await expectFilesAgree(tab, { 1: 3, 3: 42 });
+
+  shop.stop();
+  await tab.goto(shop.address);
+  await tap(tab, /^Bibliothek/);
+  await tap(tab, /^Anhören Kurz vor/);
+  await expect.poll(() => stateOf(tab, ({ player }) => player.position ?? 0)).toBeGreaterThan(2);
+  await expectFilesAgree(tab, { 1: 3, 3: 42 });
+});

@@ -1,0 +1,21 @@
+import { downloadChecks } from '../../phone/checks/downloads';
+import { fileChecks } from '../../phone/checks/files';
+import { startStore } from '../phone/store';
+import { expect, test } from './test';
+
+for (const { name, parts, see } of [...fileChecks, ...downloadChecks])
+  test(name, async ({ tab, shop }) => {
+    const store = await startStore();
+    let result: unknown;
+    for (const part of parts.keys()) {
+      await tab.goto(`${shop.address}/phone/checks/page.html?store=${store.address}`);
+      await expect.poll(() => tab.evaluate(() => 'ready' in document.body.dataset)).toBe(true);
+      result = await tab.evaluate(([name, part, before]) => window.runCheck(name, part, before), [
+        name,
+        part,
+        result,
+      ] as const);
+    }
+    expect(result).toEqual(see);
+    store.close();
+  });

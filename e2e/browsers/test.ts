@@ -1,0 +1,46 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import type { Page } from '@playwright/test';
+import { expect, test as base } from '../shop';
+import { openFirefox } from './firefox';
+import { openWebKit } from './webkit';
+
+/** The page in a browser that the test runner has no hands for. */
+export interface Tab extends Pick<Page, 'evaluate'> {
+  goto(address: string): Promise<void>;
+}
+/** Everything that the browser keeps lies in this folder. */
+export type OpenTab = (home: string) => Promise<Tab & { close(): Promise<void> }>;
+
+const browsers: Readonly<Record<string, OpenTab>> = { firefox: openFirefox, webkit: openWebKit };
+
+/** One window for all runs: each has a shop, and so stored files, of its own. */
+export const test = base.extend<object, { readonly tab: Tab }>({
+  tab: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use, { project }) => {
+      const home = await mkdtemp(`${tmpdir()}/${project.name}-`);
+      const tab = await browsers[project.name]!(home);
+      await use(tab);
+      await tab.close();
+      await rm(home, { recursive: true, force: true });
+    },
+    { scope: 'worker', timeout: 180_000 },
+  ],
+});
+
+/** A tap on the control whose name has this pattern, as soon as it is there. */
+export const tap = (tab: Tab, name: RegExp) =>
+  expect
+    .poll(() =>
+      tab.evaluate((name) => {
+        const control = [...document.querySelectorAll<HTMLElement>('button, [role=tab]')].find(
+          ({ ariaLabel, textContent }) => new RegExp(name).test((ariaLabel ?? textContent).trim()),
+        );
+        control?.click();
+        return Boolean(control);
+      }, name.source),
+    )
+    .toBe(true);
+
+export { expect };
