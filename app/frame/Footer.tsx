@@ -101,7 +101,7 @@ export const Footer = memo(function Footer(props: FooterProps) {
 
   function tap(tapped: Section) {
     const state = getState();
-    const isLibraryAgain = tapped === 'LIBRARY' && state.settings.user.lastSection === tapped;
+    const isLibraryAgain = tapped === 'LIBRARY' && state.navigation.section === tapped;
     for (const action of footerTap(tapped, state)) dispatch(action);
     if (isLibraryAgain) setIsAtTop(true);
   }

@@ -41,9 +41,9 @@ export function getActionCreatorFromSubsection({ subsection, id }: LibraryNavIte
 /** What a tap on a section's button sends, in this order. The section that is open already goes to its start. */
 export function footerTap(
   section: Section,
-  { catalog, library, settings }: Pick<RootState, 'catalog' | 'library' | 'settings'>,
+  { catalog, library, navigation }: Pick<RootState, 'catalog' | 'library' | 'navigation'>,
 ): Dispatchable[] {
-  const isOpen = settings.user.lastSection === section;
+  const isOpen = navigation.section === section;
   const item = library.currentItem;
   const leaveCatalog = [
     ...(catalog.catalogHistory.length ? [catalogClearHistory()] : []),

@@ -32,9 +32,9 @@ describe('a tap on a section', () => {
   const book: LibraryNavItem = { subsection: 'BOOK_DETAIL', id: 7 };
   const types = (actions: readonly Dispatchable[]) =>
     actions.map((action) => 'type' in action && action.type);
-  const state = (lastSection: string, currentItem: LibraryNavItem | null, catalog = {}) =>
+  const state = (section: string, currentItem: LibraryNavItem | null, catalog = {}) =>
     ({
-      settings: { user: { lastSection } },
+      navigation: { section },
       library: { currentItem },
       catalog: { catalogHistory: [], search: { query: '' }, advancedSearch: { filterItems: [] }, ...catalog },
     }) as unknown as RootState;

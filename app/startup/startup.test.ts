@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { addBookmark } from '../bookmarks/actions';
 import { hideModal, openBookmarks } from '../dialogs/actions';
+import { footerTap } from '../frame/footerTaps';
+import { navigateToSection } from '../navigation/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { playerCommandSetRate } from '../playback/actions';
 import { userLogin } from '../session/actions';
@@ -45,4 +47,11 @@ test('a reset app is as new, but for the sound that it names rightly and bookmar
   await app.advance(10_000);
   expect(app.state.bookmark.bookmarks).toHaveLength(known + 1);
   expect(app.state.bookmark.bookmarks.every(({ Synced }) => Synced !== false)).toBe(true);
+});
+
+test('after a reset of the app the way from its settings to the library is open', async () => {
+  const app = await openWithMara();
+  await app.do(navigateToSection('ACCOUNT'), resetApp());
+  await app.do(...footerTap('LIBRARY', app.state));
+  expect(app.state.navigation.section).toBe('LIBRARY');
 });
