@@ -10,6 +10,7 @@ import {
   CatalogLoadMore,
   CatalogNoFilterResult,
 } from '../../ui/catalog/states';
+import { EmptyFace } from '../../ui/EmptyFace';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { AdvancedSearchButton } from './AdvancedSearchButton';
@@ -69,6 +70,11 @@ export function CatalogCategory() {
         />
       )}
       {!Books?.Items.length && isFiltered && <CatalogNoFilterResult />}
+      {!Books?.Items.length && !isFiltered && isOwnList && (
+        <div className="catalog-no-result">
+          <EmptyFace />
+        </div>
+      )}
       {isLoadingMore && <CatalogLoader />}
       {hasMore && !isLoadingMore && <CatalogLoadMore onClick={() => dispatch(loadNextPage)} />}
       {!hasMore && !isOwnList && <AdvancedSearchPointer />}
