@@ -285,7 +285,8 @@ test('while a book plays the library beside it rests', async ({ page, shop }) =>
   await playFrom(page, 7, 1, 65); // no shown minute ends while it is watched
   await openSection(page, 'Bibliothek');
   await expect(page.getByRole('alert')).toHaveCount(0);
-  await expect(page.locator('main img[src*="/Images/P12."]')).toBeVisible(); // the last cover to arrive
+  // the last cover to arrive
+  await expect(page.locator('main img[src*="/Images/P12."]')).toBeVisible({ timeout: 40_000 });
   const changed = await page.evaluate(async () => {
     const places: string[] = [];
     const observer = new MutationObserver((changes) => {

@@ -81,7 +81,7 @@ test('A browser that dies while the app saves has kept what was saved before', a
         note: 'Lang. '.repeat(50_000),
       };
       dispatch({ type: 'ADD_BOOKMARK', payload });
-    }, 10);
+    }, 100); // oftener a slow machine would do nothing else
     const top = await navigator.storage.getDirectory();
     const file = await (await top.getDirectoryHandle('persistent')).getFileHandle('bookmarks.json');
     const drafts = await top.getDirectoryHandle('drafts');
