@@ -7,6 +7,7 @@ export const catalogKeys = {
   externalReviews: (bookId: Id) => `BookREVIEW${bookId}`,
   userReviews: (bookId: Id) => `BOOK_REVIEWS${bookId}`,
   ownReview: (bookId: Id) => `REVIEW${bookId}`,
+  sentReview: (bookId: Id) => `REVIEW_BOOK${bookId}`,
   collection: (type: string | undefined) => `${type}`,
   category: (type: string | undefined, id: Id) => `${type}${id}`,
   podcasts: 'Podcasts',

@@ -1,10 +1,14 @@
 import type { Cases } from '../core/slice';
 import { calculateSampleLength } from './books';
+import { catalogKeys } from './keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
 import { joinBlocks, joinPages } from './lists';
 import { failed, getFailureProps, getStartProps, getSuccessProps, started } from './marks';
 import type { CatalogState } from './types';
 import { changeBook, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
+
+const isShown = ({ selectedBook: { Id, Language } }: CatalogState, key: string | undefined) =>
+  Boolean(Language) && key === catalogKeys.book(Id);
 
 /** The way back, what is selected, and the answers that fill the pages of books and their lists. */
 export const pageCases: Cases<CatalogState> = {
@@ -52,7 +56,11 @@ export const pageCases: Cases<CatalogState> = {
   // the home may have been there already; without its blocks it is asked for again when it is shown
   FETCH_CATALOG_FAILURE: (catalog, action) => ({ ...catalog, ...getFailureProps(catalog, action, true) }),
 
-  FETCH_BOOK_START: started,
+  // a book that is asked for anew, such as after a rating, stays in sight whatever comes of it
+  FETCH_BOOK_START: (catalog, action) => ({
+    ...catalog,
+    ...getStartProps(catalog, action, isShown(catalog, action.meta?.key)),
+  }),
   FETCH_BOOK_SUCCESS(catalog, action) {
     const { payload: book } = action;
     const SampleLength = calculateSampleLength(book);
@@ -61,7 +69,10 @@ export const pageCases: Cases<CatalogState> = {
       ...getSuccessProps(catalog, action),
     };
   },
-  FETCH_BOOK_FAILURE: failed,
+  FETCH_BOOK_FAILURE: (catalog, action) =>
+    catalog.loadingMore[action.meta?.key ?? '']
+      ? { ...catalog, ...getSuccessProps(catalog, action) }
+      : failed(catalog, action),
 
   FETCH_EXTERNAL_REVIEWS_START: started,
   FETCH_EXTERNAL_REVIEWS_SUCCESS: (catalog, action) => ({
@@ -78,7 +89,10 @@ export const pageCases: Cases<CatalogState> = {
     ...changeBook(catalog, action.meta?.body?.bookId, { UserReviews: action.payload }),
     ...getSuccessProps(catalog, action),
   }),
-  FETCH_USER_REVIEWS_FAILURE: failed,
+  FETCH_USER_REVIEWS_FAILURE: (catalog, action) => ({
+    ...catalog,
+    ...getFailureProps(catalog, action, true),
+  }),
 
   FETCH_COLLECTION_START: started,
   FETCH_COLLECTION_SUCCESS(catalog, action) {

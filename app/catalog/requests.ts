@@ -27,7 +27,7 @@ interface RatingBody {
   readonly section: RatingOrigin | null;
 }
 /** A review as the store is told it; what was never touched is missing. */
-type SentReview = Pick<
+export type SentReview = Pick<
   OwnReview,
   'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Overall' | 'Performance' | 'Story'
 >;
@@ -102,7 +102,6 @@ declare module '../core/actions' {
     FETCH_USER_REVIEWS_SUCCESS: BookBody;
     FETCH_REVIEW_SUCCESS: BookBody;
     FETCH_COLLECTION_SUCCESS: { readonly type: string };
-    RATE_BOOK_START: RatingBody;
     RATE_BOOK_SUCCESS: RatingBody;
     EXCHANGE_FOR_CREDIT_START: BookBody;
     EXCHANGE_FOR_CREDIT_SUCCESS: BookBody;
@@ -341,6 +340,7 @@ export const reviewBook = (id: number, review: SentReview) =>
       success: 'REVIEW_BOOK_SUCCESS',
       failure: 'REVIEW_BOOK_FAILURE',
     },
+    key: catalogKeys.sentReview(id),
     read: aRecord(),
   });
 

@@ -1,10 +1,12 @@
 import { slice } from '../core/slice';
 import { pageCases } from './pageCases';
+import { planCases } from './planCases';
 import { podcastCases } from './podcastCases';
 import { purchaseCases } from './purchaseCases';
+import { reviewCases } from './reviewCases';
 import { searchCases } from './searchCases';
 import type { CatalogState } from './types';
-import { emptyPages } from './wayBack';
+import { emptyPages, emptyReview } from './wayBack';
 
 const initial: CatalogState = {
   ...emptyPages,
@@ -16,7 +18,7 @@ const initial: CatalogState = {
   podcastSort: 'LI',
   searchSort: 'P',
   rating: { bookId: null, section: null },
-  review: { section: null, success: false, errors: null },
+  review: emptyReview,
   mobilePurchase: {},
   purchasing: {},
   purchased: {},
@@ -26,6 +28,15 @@ const initial: CatalogState = {
   abortControllers: {},
 };
 
-export const catalog = slice<CatalogState>(initial, pageCases, podcastCases, purchaseCases, searchCases, {
-  USER_PRE_LOGOUT_COMPLETED: () => initial,
-});
+export const catalog = slice<CatalogState>(
+  initial,
+  pageCases,
+  planCases,
+  podcastCases,
+  purchaseCases,
+  reviewCases,
+  searchCases,
+  {
+    USER_PRE_LOGOUT_COMPLETED: () => initial,
+  },
+);

@@ -354,7 +354,6 @@ export interface CatalogState {
 
   readonly rating: { readonly bookId: number | null; readonly section: RatingOrigin | null };
   readonly review: OwnReview;
-  readonly reviewInProgress?: boolean;
   // what became of the last of each
   readonly exchangedForCredit?: boolean | null; // null: nobody knows yet
   readonly addedToWishlist?: boolean;

@@ -6,6 +6,7 @@ import type {
   CatalogListSettings,
   CatalogPodcastRecord,
   CatalogState,
+  OwnReview,
 } from './types';
 
 type PageField =
@@ -49,6 +50,8 @@ const pageFields: { readonly [Page in Subsection]?: PageField } = {
 
 const getField = ({ subsection }: CatalogHistoryEntry): PageField | undefined =>
   subsection ? pageFields[subsection] : 'categories';
+
+export const emptyReview: OwnReview = { section: null, success: false, errors: null };
 
 /** What the page of this subsection shows now. */
 export function getPage(catalog: CatalogState, subsection: Subsection | null): object {
@@ -102,6 +105,23 @@ export const pushPage = (catalog: CatalogState, page: CatalogHistoryEntry): Cata
   return { ...catalog, catalogHistory: [...catalog.catalogHistory, currentItem], currentItem };
 };
 
+/** Stars and the review form on the catalog's way back were opened from here, for the book of their page. */
+function getOrigin(
+  { rating, review }: CatalogState,
+  { subsection, data }: CatalogHistoryEntry,
+): Partial<CatalogState> {
+  const opened = {
+    bookId: (data as Partial<CatalogBookRecord> | undefined)?.Id,
+    section: 'CATALOG',
+  } as const;
+  const isSame = (held: { readonly bookId?: number | null; readonly section: string | null }) =>
+    held.bookId === opened.bookId && held.section === opened.section;
+  if (subsection === 'RATING' && !isSame(rating))
+    return { rating: { ...opened, bookId: opened.bookId ?? null } };
+  if (subsection === 'REVIEW' && !isSame(review)) return { review: { ...emptyReview, ...opened } };
+  return {};
+}
+
 /** A step back: the page below comes as it was left, its list under the same choices. */
 export function stepBack(catalog: CatalogState): CatalogState {
   const catalogHistory = catalog.catalogHistory.slice(0, -1);
@@ -114,6 +134,7 @@ export function stepBack(catalog: CatalogState): CatalogState {
     ...emptyPages,
     ...(field && { [field]: currentItem.data ?? emptyPages[field] }),
     ...currentItem?.meta,
+    ...(currentItem && getOrigin(catalog, currentItem)),
   };
 }
 
@@ -133,45 +154,44 @@ export function getHistoryAndCurrentItem(
   return { catalogHistory: [...catalogHistory.slice(0, -1), currentItem], currentItem };
 }
 
-type Changeable = Pick<CatalogState, 'selectedBook' | 'selectedPodcast'>;
-
-/** Changes a record wherever the catalog holds it: on the page that is shown and on all below it. */
-function changeHeld<Field extends keyof Changeable>(
+/** Changes what the pages of one kind show, those on the way back too. One record stays one. */
+export function changePages<Field extends PageField>(
   catalog: CatalogState,
   field: Field,
-  id: number | undefined,
-  change: (record: Changeable[Field]) => Partial<Changeable[Field]>,
+  change: (page: CatalogState[Field]) => CatalogState[Field],
 ): CatalogState {
-  type Held = Changeable[Field];
-  const changed = new Map<Held, Held>(); // one record stays one
-  const update = (record: Held): Held => {
-    if (record.Id !== id) return record;
-    if (!changed.has(record)) changed.set(record, { ...record, ...change(record) });
-    return changed.get(record)!;
+  const changed = new Map<unknown, CatalogState[Field]>();
+  const take = (page: CatalogState[Field]): CatalogState[Field] => {
+    if (!changed.has(page)) changed.set(page, change(page));
+    return changed.get(page)!;
   };
-  const catalogHistory = catalog.catalogHistory.map((page) => {
-    if (getField(page) !== field || !page.data) return page;
-    const data = update(page.data);
-    return data === page.data ? page : { ...page, data };
+  const catalogHistory = catalog.catalogHistory.map((entry) => {
+    if (getField(entry) !== field || !entry.data) return entry;
+    const data = take(entry.data as CatalogState[Field]);
+    return data === entry.data ? entry : { ...entry, data };
   });
   return {
     ...catalog,
-    [field]: update(catalog[field]),
+    [field]: take(catalog[field]),
     catalogHistory,
     currentItem: catalogHistory.at(-1) ?? null,
   };
 }
 
-/** Takes over what is new about a book. */
+/** Takes over what is new about a book, wherever the catalog holds it. */
 export const changeBook = (
   catalog: CatalogState,
   bookId: number | undefined,
   change: Partial<CatalogBookRecord>,
-): CatalogState => changeHeld(catalog, 'selectedBook', bookId, () => change);
+): CatalogState =>
+  changePages(catalog, 'selectedBook', (book) => (book.Id === bookId ? { ...book, ...change } : book));
 
 /** Takes over what is new about a podcast; each record of it holds a list of episodes of its own. */
 export const changePodcast = (
   catalog: CatalogState,
   podcastId: number | undefined,
   change: (podcast: Partial<CatalogPodcastRecord>) => Partial<CatalogPodcastRecord>,
-): CatalogState => changeHeld(catalog, 'selectedPodcast', podcastId, change);
+): CatalogState =>
+  changePages(catalog, 'selectedPodcast', (podcast) =>
+    podcast.Id === podcastId ? { ...podcast, ...change(podcast) } : podcast,
+  );

@@ -12,7 +12,7 @@ export function followUpHandler(tables: readonly FollowUps[]): Handler {
       const rule = rules.get((action as { type?: string }).type ?? '');
       if (!rule) return;
       const state = getState();
-      const list: readonly FollowUp[] = typeof rule === 'function' ? rule(state) : rule;
+      const list: readonly FollowUp[] = typeof rule === 'function' ? rule(state, action as never) : rule;
       for (const create of list) {
         const followUp = create(state);
         if (followUp) dispatch(followUp);

@@ -18,6 +18,8 @@ import type { LibraryNavItem } from '../library/types';
 import { navigateToSection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import type { Section } from '../navigation/types';
 
+type TappedIn = Pick<RootState, 'catalog' | 'library' | 'navigation'>;
+
 /** Opens a screen of the library again; its rules navigate there. */
 export function getActionCreatorFromSubsection({ subsection, id }: LibraryNavItem): Dispatchable {
   switch (subsection) {
@@ -38,11 +40,16 @@ export function getActionCreatorFromSubsection({ subsection, id }: LibraryNavIte
   }
 }
 
+/** The form that the library has opened lies before the listener, perhaps with a text that is not sent yet. */
+const isReviewShown = ({ catalog, navigation }: TappedIn, { subsection, id }: LibraryNavItem) =>
+  subsection === 'REVIEW' &&
+  navigation.subsection === 'REVIEW' &&
+  catalog.review.section === 'LIBRARY' &&
+  catalog.review.bookId === id;
+
 /** What a tap on a section's button sends, in this order. The section that is open already goes to its start. */
-export function footerTap(
-  section: Section,
-  { catalog, library, navigation }: Pick<RootState, 'catalog' | 'library' | 'navigation'>,
-): Dispatchable[] {
+export function footerTap(section: Section, state: TappedIn): Dispatchable[] {
+  const { catalog, library, navigation } = state;
   const isOpen = navigation.section === section;
   const item = library.currentItem;
   const leaveCatalog = [
@@ -59,6 +66,7 @@ export function footerTap(
     ];
   if (section === 'LIBRARY' && isOpen)
     return [...(item?.subsection ? toTop : [scrollToTop(section)]), ...leaveCatalog];
+  if (section === 'LIBRARY' && item && isReviewShown(state, item)) return leaveCatalog;
   if (section === 'LIBRARY' && item)
     return [getActionCreatorFromSubsection(item), scrollBackTo('LIBRARY', item.subsection), ...leaveCatalog];
   if (section === 'LIBRARY') return [navigateToSection(section), ...leaveCatalog];

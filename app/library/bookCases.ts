@@ -1,3 +1,4 @@
+import type { Action } from '../core/actions';
 import type { Cases } from '../core/slice';
 import { splitInfo } from '../words/strings';
 import { change, changeBook, changeBooks, withFields } from './changes';
@@ -44,6 +45,11 @@ const withoutImage = <T extends BookRecord | PodcastRecord>(record: T): T =>
 const withNew = (ids: readonly number[], id: number): readonly number[] =>
   ids.includes(id) ? ids : [...ids, id];
 
+const inWishlist = (
+  library: LibraryState,
+  { payload: { Id, InWishlist } }: Action<'ADD_TO_WISHLIST_SUCCESS' | 'REMOVE_FROM_WISHLIST_SUCCESS'>,
+) => changeBook(library, Id, () => ({ InWishlist }));
+
 /** What happens to the books. */
 export const bookCases: Cases<LibraryState> = {
   PLAYER_BOOK_LISTENED_SUCCESS: (library, { payload: { Book } }) =>
@@ -70,6 +76,8 @@ export const bookCases: Cases<LibraryState> = {
     changeBook(library, bookId, () => ({ Purchased: true })),
   EXCHANGE_FOR_CREDIT_SUCCESS: (library, { payload: { Success }, meta }) =>
     Success ? changeBook(library, meta?.body?.bookId, () => ({ Purchased: true })) : library,
+  ADD_TO_WISHLIST_SUCCESS: inWishlist,
+  REMOVE_FROM_WISHLIST_SUCCESS: inWishlist,
   LIBRARY_SET_BOOK_STATE: (library, { payload: { bookId, state } }) =>
     changeBook(library, bookId, () => state),
   LIBRARY_SET_FILE_STATE: (library, { payload: { bookId, fileId, state } }) =>

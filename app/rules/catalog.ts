@@ -49,12 +49,12 @@ export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
 }
 
 export const catalogRules: FollowUps = {
-  RATE_BOOK_SUCCESS: [
-    ({ catalog: { rating }, library }) => {
-      const bookId = rating.section === 'CATALOG' ? rating.bookId : findBook(library, rating.bookId)?.Id;
-      return bookId ? fetchBook(bookId) : undefined;
-    },
-  ],
+  // another book may be rated by now
+  RATE_BOOK_SUCCESS({ library }, { meta }) {
+    const { id, section } = meta?.body ?? {};
+    const bookId = section === 'CATALOG' ? id : findBook(library, id)?.Id;
+    return bookId ? [() => fetchBook(bookId)] : [];
+  },
 
   EXCHANGE_FOR_CREDIT_START: [() => spinnerNotice('exchangingForCreditProgress')],
   EXCHANGE_FOR_CREDIT_SUCCESS: ({ catalog }) =>

@@ -16,12 +16,15 @@ import { AuthFailedModal, OAuthLoginModal } from './account/signInDialogs';
 import { UserConfirmModal } from './account/UserConfirmModal';
 import { CatalogBookDetail } from './bookpage/CatalogBookDetail';
 import { ExchangeForCreditModal } from './bookpage/ExchangeForCreditModal';
+import { CatalogReviews } from './bookpage/CatalogReviews';
+import { Rating } from './bookpage/Rating';
+import { Review } from './bookpage/Review';
 import { AdvancedSearch } from './catalog/AdvancedSearch';
 import { Catalog } from './catalog/Catalog';
 import { CatalogCategory } from './catalog/CatalogCategory';
 import { CatalogCollection } from './catalog/CatalogCollection';
+import { ClubDetail, PlusDetail } from './catalog/PlanDetail';
 import { AccountUserStorage } from './downloads/AccountUserStorage';
-import { PlainPage } from './catalog/PlainPage';
 import { BookFilesModal } from './downloads/BookFilesModal';
 import { Downloader } from './downloads/Downloader';
 import {
@@ -45,7 +48,6 @@ import { BookDetail } from './library/book/BookDetail';
 import { FilterSortSheet } from './library/FilterSortSheet';
 import { Menu } from './menu/Menu';
 import { SelectMenu } from './menu/SelectMenu';
-import { PlaceholderScreen } from './placeholder/PlaceholderScreen';
 import { BookmarkModal } from './player/BookmarkModal';
 import { Player } from './player/Player';
 import { PlayerListenedModal } from './player/PlayerListenedModal';
@@ -71,10 +73,6 @@ interface ScreenRow {
 }
 
 const none = [undefined]; // the section's own screen
-const placeholder = () => <PlaceholderScreen />;
-
-/** Pages of the catalog that are still to come; each leaves this list for a row of its own. */
-const plainPages: readonly Subsection[] = ['BOOK_REVIEWS', 'PLUS_DETAIL', 'CLUB_DETAIL'];
 
 /** Every screen but the first with the place where it is shown. */
 const screens: readonly ScreenRow[] = [
@@ -89,8 +87,11 @@ const screens: readonly ScreenRow[] = [
   { subsections: ['STORAGE'], draw: () => <AccountUserStorage /> },
   { subsections: ['TOKAVEL_ACTIVATION'], draw: () => <AccountTokavelActivation /> },
   { subsections: ['TOKAVEL_COLLECTION'], draw: () => <AccountTokavelCollection /> },
-  { subsections: ['RATING'], draw: placeholder },
-  { subsections: ['REVIEW'], draw: placeholder },
+  { subsections: ['RATING'], draw: (inputs) => <Rating {...inputs} /> },
+  { subsections: ['REVIEW'], draw: (inputs) => <Review {...inputs} /> },
+  { section: 'CATALOG', subsections: ['BOOK_REVIEWS'], draw: () => <CatalogReviews /> },
+  { section: 'CATALOG', subsections: ['PLUS_DETAIL'], draw: () => <PlusDetail /> },
+  { section: 'CATALOG', subsections: ['CLUB_DETAIL'], draw: () => <ClubDetail /> },
   { section: 'CATALOG', subsections: ['BOOK_DETAIL'], draw: (inputs) => <CatalogBookDetail {...inputs} /> },
   { section: 'CATALOG', subsections: catalogCategorySubsections, draw: () => <CatalogCategory /> },
   { section: 'CATALOG', subsections: catalogCollectionSubsections, draw: () => <CatalogCollection /> },
@@ -99,7 +100,6 @@ const screens: readonly ScreenRow[] = [
   { section: 'CATALOG', subsections: ['PODCASTS'], draw: () => <CatalogPodcastCategory /> },
   { section: 'CATALOG', subsections: ['PODCAST_DETAIL'], draw: () => <CatalogPodcastDetail /> },
   { section: 'CATALOG', subsections: ['EPISODE_DETAIL'], draw: () => <CatalogEpisodeDetail /> },
-  { section: 'CATALOG', subsections: plainPages, draw: () => <PlainPage /> },
   { subsections: ['FOLDER_DETAIL'], draw: (inputs) => <FolderDetail {...inputs} /> },
 ];
 

@@ -15,6 +15,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { minutesToHours, minutesToMinutes } from '../../words/dates';
 import { cleanAndSplitDetail, getParagraphCount } from '../../words/strings';
 import type { TranslationTable } from '../../words/types';
+import { CatalogBookReviews } from './CatalogBookReviews';
 import { CatalogBookStatistics } from './CatalogBookStatistics';
 import { Fact, Facts } from './Facts';
 
@@ -131,6 +132,7 @@ export function CatalogBookMeta({ book }: OfBook) {
         <Description book={book} />
         <BookFacts book={book} />
         <CatalogBookStatistics book={book} />
+        <CatalogBookReviews book={book} />
       </div>
       {book.Books?.length ? <Carousel categoryName={catalogRelated} books={book.Books} /> : null}
     </>

@@ -1,13 +1,10 @@
 import './Catalog.css';
-import { catalogClearSearchQuery, catalogSetSelectedCategory, fetchCatalog } from '../../catalog/actions';
+import { catalogClearSearchQuery, fetchCatalog } from '../../catalog/actions';
 import { catalogResetCategories } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
-import type { CatalogBlockRecord } from '../../catalog/types';
 import { useHeader, usePageBack } from '../../frame/hooks';
 import { scrollToTop } from '../../navigation/actions';
-import { Banners } from '../../ui/catalog/Banners';
-import { Carousel } from '../../ui/catalog/Carousel';
-import { CatalogList } from '../../ui/catalog/CatalogList';
+import { CatalogBlocks } from '../../ui/catalog/CatalogBlocks';
 import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
@@ -21,33 +18,13 @@ const requests = {
   reset: catalogResetCategories,
 };
 
-function Block({ block, index }: { readonly block: CatalogBlockRecord; readonly index: number }) {
-  const dispatch = useAppDispatch();
-  const hasTags = useAppSelector(({ settings }) => settings.app?.enableCatalogTags);
-  const { Type = '', Id = 1, Name = '', Url, Books, Banners: banners, Interval, Links } = block;
-  if (Type === 'Banners') return <Banners id={index} banners={banners} interval={Interval} />;
-  if (Type === 'Links') return <CatalogList links={Links} />;
-  if (Type === 'Tag' && !hasTags) return null;
-  return (
-    <Carousel
-      categoryName={Name}
-      books={Books}
-      displayShowAll={Boolean(Url)}
-      onClickShowAll={() => dispatch(catalogSetSelectedCategory(Id, Name, Url, Type))}
-    />
-  );
-}
-
 function Home({ hasFailed, isWaiting, retry }: CatalogPage) {
   const blocks = useAppSelector(({ catalog }) => catalog.categories);
   if (hasFailed) return <CatalogFailure onClick={retry} />;
   if (isWaiting) return <CatalogLoader />;
   return (
     <div className="catalog-home">
-      {blocks.map((block, index) => (
-        // eslint-disable-next-line react/no-array-index-key
-        <Block key={index} block={block} index={index} />
-      ))}
+      <CatalogBlocks blocks={blocks} />
     </div>
   );
 }

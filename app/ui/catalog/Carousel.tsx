@@ -8,6 +8,7 @@ import { classNames } from '../helpers';
 import { Icon } from '../icons/Icon';
 import { useAppDispatch, useAppSelector } from '../tools';
 import { useTranslations } from '../useTranslations';
+import { useIsNear } from '../useIsNear';
 import { CatalogBookIcons } from './CatalogBookIcons';
 
 const noBook = {};
@@ -40,24 +41,6 @@ export const CarouselImage = ({ onClick, title, name, src, book, hasOffers }: Ca
 );
 
 type Row = RefObject<HTMLElement | null>;
-
-/** A long page opens at once: a shelf gets its covers when it comes near the window. */
-function useIsNear(row: Row): boolean {
-  const [isNear, setIsNear] = useState(false);
-  useEffect(() => {
-    const observer = new IntersectionObserver(
-      (entries) => {
-        if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-        observer.disconnect();
-        setIsNear(true);
-      },
-      { scrollMargin: '25%' },
-    );
-    observer.observe(row.current!);
-    return () => observer.disconnect();
-  }, [row]);
-  return isNear;
-}
 
 /** How far each shelf was moved, px: a step back brings the very same books. */
 const places = new WeakMap<object, number>();
@@ -122,7 +105,7 @@ export function Carousel(props: CarouselProps) {
   const { catalogShowAll, catalogOpenBookDetail, catalogOpenPodcastDetail } = useTranslations();
   const hasOffers = useAppSelector(({ settings }) => settings.app?.enableCatalogClubPlusSection);
   const row = useRef<HTMLUListElement>(null);
-  const isNear = useIsNear(row);
+  const isNear = useIsNear(row); // a long page opens at once
   useLayoutEffect(() => {
     const place = places.get(books);
     if (isNear && place) row.current!.scrollLeft = place;

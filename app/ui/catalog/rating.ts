@@ -8,6 +8,7 @@ export interface RatingRecord {
   readonly type: RatingKind;
   readonly rate?: number | null; // stars, an average has a fraction; none or 0: not rated
   readonly title?: string;
+  readonly hint?: string; // the question
   readonly propName?: string; // the field that the rate comes from; with "Count" behind it that of the votes
 }
 
@@ -18,6 +19,44 @@ export const getSingleRate = (
 ): readonly RatingRecord[] => [
   { type: 'overall', rate: RatingCount ? Rating : undefined, title: catalogRatingOverall },
 ];
+
+type Fields<Name extends string> = readonly [overall: Name, performance: Name, story: Name];
+
+// where a book or a review has the stars of each kind
+export const totalRatings = ['TotalOverallRating', 'TotalPerformanceRating', 'TotalStoryRating'] as const;
+export const userRatings = ['UserOverallRating', 'UserPerformanceRating', 'UserStoryRating'] as const;
+export const reviewRatings = ['Overall', 'Performance', 'Story'] as const;
+
+/** All kinds of rating with what the record holds of each. */
+export function getRatings<Name extends string>(
+  [overall, performance, story]: Fields<Name>,
+  record: { readonly [Field in Name]?: number | null },
+  texts: TranslationTable,
+): readonly RatingRecord[] {
+  return [
+    {
+      type: 'overall',
+      rate: record[overall],
+      title: texts.catalogRatingOverall,
+      hint: texts.catalogRatingOverallHint,
+      propName: overall,
+    },
+    {
+      type: 'performance',
+      rate: record[performance],
+      title: texts.catalogRatingPerformance,
+      hint: texts.catalogRatingPerformanceHint,
+      propName: performance,
+    },
+    {
+      type: 'story',
+      rate: record[story],
+      title: texts.catalogRatingStory,
+      hint: texts.catalogRatingStoryHint,
+      propName: story,
+    },
+  ];
+}
 
 const ratedStart: Readonly<Record<RatingKind, TextKey>> = {
   overall: 'catalogRatedOverallStart',
@@ -34,6 +73,32 @@ export function countStars(start: string | undefined, count: number, texts: Tran
 
 export const getRatingLabel = ({ type, rate }: RatingRecord, texts: TranslationTable): string | undefined =>
   rate ? countStars(texts[ratedStart[type]], rate, texts) : texts.catalogNotRated;
+
+const voteTexts: Readonly<Record<RatingKind, { readonly [What in 'give' | 'own' | 'change']: TextKey }>> = {
+  overall: {
+    give: 'catalogRateOverall',
+    own: 'catalogRatedSingleOverall',
+    change: 'catalogRatedOverallEnd',
+  },
+  performance: {
+    give: 'catalogRatePerformance',
+    own: 'catalogRatedSinglePerformance',
+    change: 'catalogRatedPerformanceEnd',
+  },
+  story: {
+    give: 'catalogRateStory',
+    own: 'catalogRatedSingleStory',
+    change: 'catalogRatedStoryEnd',
+  },
+};
+
+/** What a tap on this star does, and what it would replace. */
+export function getVoteLabel({ type, rate }: RatingRecord, star: number, texts: TranslationTable): string {
+  const { give, own, change } = voteTexts[type];
+  return rate
+    ? `${countStars(texts[own], rate, texts)}. ${countStars(texts[change], star, texts)}.`
+    : `${countStars(texts[give], star, texts)}: ${texts.catalogNotRated}`;
+}
 
 /** The star that holds the fraction of an average. */
 export function getHalfRateClass(rate: number): string {
