@@ -1,3 +1,4 @@
+import { aBookCard } from '../catalog/reading';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { secondsAnswers } from '../subscription/reading';
 import type {
@@ -14,7 +15,7 @@ export const aListensReply = aRecord<ListensReply>(
   { Listens: listenAnswers, PlusSeconds: secondsAnswers },
 );
 
-const aCategory = aRecord<ListenedCategory>({ Books: aList(aRecord({ Id: aNumber })) }, { Name: aText });
+const aCategory = aRecord<ListenedCategory>({ Books: aList(aBookCard) }, { Name: aText });
 export const aBookListenedReply = aRecord<BookListenedReply>(
   {},
   { Book: aRecord({ Id: aNumber }), Categories: aList(aCategory) },

@@ -1,3 +1,4 @@
+import type { CatalogBookRecord } from '../catalog/types';
 import type { PlusSecondsAnswer, PlusSecondsRecord } from '../subscription/types';
 
 export const MIN_SPEED = 5; // tenths of the normal speed
@@ -152,7 +153,7 @@ export interface HandBackRecord {
 /** Suggestions of the store after a finished book. */
 export interface ListenedCategory {
   readonly Name: string;
-  readonly Books: readonly { readonly Id: number }[];
+  readonly Books: readonly CatalogBookRecord[];
 }
 
 export interface BookListenedReply {

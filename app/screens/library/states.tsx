@@ -1,4 +1,5 @@
 import './states.css';
+import { Suspense } from 'react';
 import { catalogClearHistory, catalogClearSearchQuery } from '../../catalog/actions';
 import { librarySetIsRefreshing } from '../../library/actions';
 import { navigateToSection } from '../../navigation/actions';
@@ -7,10 +8,13 @@ import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { ErrorCard } from '../../ui/ErrorCard';
 import { Label } from '../../ui/Label';
+import { later } from '../../ui/later';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { SignedOut } from '../account/SignedOut';
+
+const CatalogBlocks = later(async () => (await import('../../ui/catalog/CatalogBlocks')).CatalogBlocks);
 
 function NoBooks() {
   const { libraryYourBooks, libraryNoBooksHeadline } = useTranslations();
@@ -32,16 +36,28 @@ export const LibraryLogin = () => {
 export function EmptyLibrary() {
   const dispatch = useAppDispatch();
   const { libraryNoBooksDetail, goToCatalog } = useTranslations();
-  const detail = useAppSelector(({ library }) => library.emptyLibrary.Detail);
+  const { Detail: detail, Categories: blocks } = useAppSelector(({ library }) => library.emptyLibrary);
   const hasHistory = useAppSelector(({ catalog }) => catalog.catalogHistory.length > 0);
   const isSearched = useAppSelector(({ catalog }) => Boolean(catalog.search.query));
+  const told = detail && (
+    <Label margin="LARGE" markup>
+      {detail}
+    </Label>
+  );
+  if (blocks?.length)
+    return (
+      <div className="suggestions">
+        <EmptyFace head={<NoBooks />} text={libraryNoBooksDetail}>
+          {told}
+        </EmptyFace>
+        <Suspense>
+          <CatalogBlocks blocks={blocks} />
+        </Suspense>
+      </div>
+    );
   return (
     <EmptyFace head={<NoBooks />} text={libraryNoBooksDetail}>
-      {detail && (
-        <Label margin="LARGE" markup>
-          {detail}
-        </Label>
-      )}
+      {told}
       <Button
         type="FULL"
         style="GREEN"

@@ -2,15 +2,29 @@ import './dialogs.css';
 import { useStore } from 'react-redux';
 import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
 import { getPurchase, isOwned } from '../../catalog/purchases';
+import { addToWishlist } from '../../catalog/requests';
 import type { RootState } from '../../core/state';
 import { hideModal, openExchangeForCredit } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { findBook } from '../../library/queries';
 import { Button } from '../../ui/Button';
+import { Carousel } from '../../ui/catalog/Carousel';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { Waiting } from '../../ui/Waiting';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
+
+/** What the store would have the listener hear next. */
+function Suggestions() {
+  const dispatch = useAppDispatch();
+  const isWaiting = useAppSelector(({ player }) => player.fetchingListened);
+  const categories = useAppSelector(({ player }) => player.bookListenedData);
+  if (isWaiting) return <Waiting />;
+  return categories.map(({ Name, Books }) => (
+    <Carousel key={Name} categoryName={Name} books={Books} onClickBook={() => dispatch(hideModal())} />
+  ));
+}
 
 /** At the end of a book: what did you think of it, and what comes next. */
 export function PlayerListenedModal() {
@@ -20,6 +34,7 @@ export function PlayerListenedModal() {
   const bookId = useDialogData('MODAL_PLAYER_LISTENED')?.bookId;
   const book = useAppSelector(({ library }) => findBook(library, bookId));
   const hasReviews = useAppSelector(({ settings }) => Boolean(settings.app?.enableReviews));
+  const hasWishlist = useAppSelector(({ settings }) => settings.app?.enableWishlist);
   const canExchange = useAppSelector(
     ({ settings, user }) => settings.app?.enableCreditPurchase && Number(user.Credits) > 0,
   );
@@ -28,14 +43,13 @@ export function PlayerListenedModal() {
   if (bookId === undefined) return null;
   if (!book) return <CloseDialog />;
 
-  const { Id, Name = '', IsSample, ForSubscription, HasUserReview } = book;
+  const { Id, Name = '', IsSample, ForSubscription, InWishlist, HasUserReview } = book;
   const ratings = [book.UserOverallRating, book.UserPerformanceRating, book.UserStoryRating];
   const displayAddRating = hasReviews && !ratings.every(Boolean);
   const displayAddReview = hasReviews && !HasUserReview;
   const displayExchangeForCredit = IsSample && ForSubscription && canExchange && !isBought;
 
   function openCatalog() {
-    dispatch(hideModal());
     if (getState().catalog.catalogHistory.length) dispatch(catalogClearHistory());
     dispatch(catalogSetSelectedBook(Id, Name));
   }
@@ -60,7 +74,27 @@ export function PlayerListenedModal() {
             }}
           />
         )}
-        {IsSample && <Button icon="fas fa-list-ul" title={texts.libraryOpenCatalog} onClick={openCatalog} />}
+        {IsSample && (
+          <Button
+            icon="fas fa-list-ul"
+            title={texts.libraryOpenCatalog}
+            onClick={() => {
+              dispatch(hideModal());
+              openCatalog();
+            }}
+          />
+        )}
+        {IsSample && hasWishlist && !InWishlist && (
+          <Button
+            icon="fal fa-heart"
+            title={texts.catalogAddToWishlist}
+            onClick={() => {
+              dispatch(hideModal());
+              dispatch(addToWishlist(Id));
+              openCatalog();
+            }}
+          />
+        )}
         {!IsSample && displayAddRating && (
           <Button
             type="FULL"
@@ -84,6 +118,7 @@ export function PlayerListenedModal() {
           />
         )}
       </div>
+      <Suggestions />
     </Dialog>
   );
 }

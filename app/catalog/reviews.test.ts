@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest';
+import { navigateToSection } from '../navigation/actions';
+import { openApp, type OpenApp } from '../testing/openApp';
+import { signIn } from '../testing/usedPhone';
+import {
+  catalogSetSelectedBook,
+  catalogSetSelectedCategory,
+  fetchBook,
+  openRating,
+  openReview,
+} from './actions';
+import { catalogSetReviewState, catalogSliceFromHistory } from './creators';
+import { loadCategory } from './loading';
+import { openPage } from './opening';
+import { addToWishlist, fetchReview, rateBook, removeFromWishlist, reviewBook } from './requests';
+
+async function openAsMara(): Promise<OpenApp> {
+  const app = await openApp();
+  await app.do(signIn());
+  await app.advance(1000);
+  return app;
+}
+
+async function openBook(app: OpenApp, id: number) {
+  await app.do(catalogSetSelectedBook(id, 'A book'));
+  await app.do(openPage('BOOK_DETAIL', [fetchBook(id)]));
+}
+
+test('stars that come late reach their book, and leave the one that is rated now', async () => {
+  const app = await openAsMara();
+  const release = await app.shop.rule('/Rate/3', { hold: true });
+  await app.do(openRating(3, 'PLAYER'), rateBook(3, 'story', 2, 'PLAYER'));
+  await openBook(app, 17);
+  await app.do(openRating(17, 'CATALOG'));
+  await release();
+  await app.advance(0);
+  expect(app.state.catalog.rating).toEqual({ bookId: 17, section: 'CATALOG' });
+  expect(app.state.library.books.find(({ Id }) => Id === 3)?.UserStoryRating).toBe(2);
+
+  await app.do(openPage('RATING', []));
+  await app.do(rateBook(17, 'performance', 3, 'CATALOG'));
+  // the way back knows for which book and from where its stars were opened
+  await openBook(app, 11);
+  await app.do(openRating(3, 'PLAYER'), navigateToSection('PLAYER'));
+  await app.do(catalogSliceFromHistory());
+  expect(app.state.catalog.rating).toEqual({ bookId: 17, section: 'CATALOG' });
+  await app.do(catalogSliceFromHistory());
+  expect(app.state.catalog.selectedBook).toMatchObject({
+    Id: 17,
+    UserPerformanceRating: 3,
+    TotalPerformanceRatingCount: 55,
+  });
+});
+
+test('a book stays in sight when asking for it anew fails', async () => {
+  const app = await openAsMara();
+  await openBook(app, 17);
+  await app.shop.rule('/Book/17', { status: 500 });
+  await app.do(rateBook(17, 'overall', 4, 'CATALOG'));
+  expect([app.state.catalog.errors, app.state.catalog.fetching]).toEqual([{}, {}]);
+});
+
+test('the answer to a review changes the form of its own book only', async () => {
+  const app = await openAsMara();
+  const open = (id: number) => app.do(openReview(id, 'LIBRARY'), fetchReview(id));
+  const review = { Nick: 'Mara', Title: 'Good', Overall: 5, Performance: 5, Story: 5 };
+  await open(16);
+  const release = await app.shop.rule('/AddReview/16', { hold: true });
+  await app.do(reviewBook(16, { ...review, Title: '' }));
+  await open(3);
+  await app.do(catalogSetReviewState('Title', 'Fog'));
+  await release();
+  await app.advance(0);
+  expect(app.state.catalog.review).toMatchObject({ bookId: 3, Title: 'Fog', success: false, errors: null });
+
+  await app.do(reviewBook(3, { ...review, Detail: 'Good.' }));
+  expect(app.state.catalog.review).toMatchObject({ success: false, errors: { DetailTooShort: true } });
+  await app.do(reviewBook(3, review));
+  expect(app.state.catalog.review).toMatchObject({ success: true, errors: null });
+  await open(3);
+  expect(app.state.catalog.review).toMatchObject({ success: false, AlreadyRated: true });
+});
+
+test('a wishlist on the way back has each title once', async () => {
+  const app = await openAsMara();
+  await app.do(catalogSetSelectedCategory(1, 'Wishlist', '/Wishlist', 'Wishlist'));
+  await app.do(openPage('WISHLIST', [loadCategory(app.state)]));
+  const titles = () => app.state.catalog.selectedCategory.Books?.Items.map(({ Id }) => Id);
+  const before = titles();
+  expect(before).toContain(22);
+  await openBook(app, 22);
+  await app.do(removeFromWishlist(22));
+  await app.do(addToWishlist(22));
+  await app.do(addToWishlist(22));
+  expect(app.state.catalog.addedToWishlist).toBe(true);
+  await app.do(catalogSliceFromHistory());
+  expect(titles()).toEqual([22, ...before!.filter((id) => id !== 22)]);
+  await app.do(removeFromWishlist(22)); // from elsewhere, with the list in sight
+  expect(titles()).not.toContain(22);
+});
