@@ -10,22 +10,12 @@ import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
+import { useMissingPart } from '../catalog/useMissingPart';
 import { CatalogBook } from './CatalogBook';
 import { CatalogBookButtons } from './CatalogBookButtons';
 import { CatalogBookMeta } from './CatalogBookMeta';
 
 type Covers = Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'>;
-
-/** A page that was left before the press reviews had come asks for them again. */
-function useExternalReviews({ Id, Language, ExternalReviews }: Partial<CatalogBookRecord>): void {
-  const dispatch = useAppDispatch();
-  const key = catalogKeys.externalReviews(Id);
-  const isAsked = useAppSelector(({ catalog }) => Boolean(catalog.fetching[key] || catalog.errors[key]));
-  const isMissing = Boolean(Language) && !ExternalReviews && !isAsked;
-  useEffect(() => {
-    if (Id && isMissing) dispatch(fetchExternalReviews(Id));
-  }, [dispatch, Id, isMissing]);
-}
 
 /** An order that is under way is paid on the book's page only. */
 function useDroppedOrder(bookId: number | undefined): void {
@@ -36,14 +26,16 @@ function useDroppedOrder(bookId: number | undefined): void {
 /** The page of one book that the store offers. */
 export function CatalogBookDetail(covers: Covers) {
   const book = useAppSelector(({ catalog }) => catalog.selectedBook);
-  const { Id, Name = '', Language } = book;
+  const { Id, Name = '', Language, ExternalReviews } = book;
   const { hasFailed, isWaiting, retry } = useCatalogPage('BOOK_DETAIL', {
     keys: [catalogKeys.book(Id), catalogKeys.externalReviews(Id)],
     load: () => (Id ? [fetchBook(Id), fetchExternalReviews(Id)] : []),
   });
   const isShown = !hasFailed && !isWaiting && Boolean(Language);
   useCatalogSetHeader(Name, undefined, isShown);
-  useExternalReviews(book);
+  useMissingPart(catalogKeys.externalReviews(Id), Boolean(Language) && !ExternalReviews, () =>
+    fetchExternalReviews(Id!),
+  );
   useDroppedOrder(Id);
 
   if (hasFailed) return <CatalogFailure onClick={retry} />;
