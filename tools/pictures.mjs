@@ -172,6 +172,21 @@ const scenes = {
     await page.locator('.catalog-row').first().waitFor();
     return false;
   },
+  async offer(page) {
+    await openOffer(page, 17);
+    return true;
+  },
+  async offerWithExtras(page) {
+    await openOffer(page, 21);
+    await page.locator('.sample > .button').click();
+    await page.locator('.sample > .slider-times').waitFor();
+    return true;
+  },
+  async offerForCredit(page) {
+    await openOffer(page, 19);
+    await openDialog(page, 'OPEN_EXCHANGE_FOR_CREDIT', { bookId: 19 });
+    return false;
+  },
   async storage(page) {
     await signIn(page);
     await showAccount(page, 1);
@@ -216,10 +231,21 @@ const send = (page, type, payload) =>
 
 /**
  * @param {import('@playwright/test').Page} page
- * @param {string} type of the action that opens it
+ * @param {number} bookId of the title that the store offers
  */
-async function openDialog(page, type) {
-  await send(page, type);
+async function openOffer(page, bookId) {
+  await signIn(page);
+  await send(page, 'CATALOG_SET_SELECTED_BOOK', { bookId, name: '' });
+  await page.locator('.offer-page').waitFor();
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {string} type of the action that opens it
+ * @param {object} [payload]
+ */
+async function openDialog(page, type, payload) {
+  await send(page, type, payload);
   await page.getByRole('dialog').waitFor();
 }
 
