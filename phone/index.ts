@@ -184,7 +184,8 @@ export interface ShareSheet {
 }
 
 export interface SystemBrowser {
-  open(address: string): void;
+  /** A web page's address may come later; asked at the tap, the browser does not block the page even so. */
+  open(address: string | Promise<string>): void;
 }
 
 export interface WindowEvent {

@@ -50,22 +50,25 @@ async function getToken(session: Session, net: Net): Promise<string> {
 }
 
 /** The address as it is opened: with the campaign, and such that the listener is signed in there too. */
-export async function getAuthenticatedUrl(
+export function getAuthenticatedUrl(
   address: string,
   session: Session,
   enhanceWithUtm: boolean,
   enhanceWithSso: boolean,
   net: Net,
-): Promise<string> {
+): string | Promise<string> {
   const app = appSettings(session);
   const parts = separateQuery(address);
   const query = enhanceWithUtm ? enhanceQueryWithUtm(parts.query, KESTROVA, app.utmMedium) : parts.query;
-  const token =
-    enhanceWithSso && app.ssoEnabled && isSignedIn(session.user) && isStoreAddress(address, app)
-      ? await getToken(session, net)
-      : '';
-  return joinQuery({
-    ...parts,
-    query: token ? [['sso', encodeURIComponent(token)], ...query.filter(([name]) => name !== 'sso')] : query,
-  });
+  const plain = joinQuery({ ...parts, query });
+  if (!enhanceWithSso || !app.ssoEnabled || !isSignedIn(session.user) || !isStoreAddress(address, app))
+    return plain;
+  return getToken(session, net).then((token) =>
+    token
+      ? joinQuery({
+          ...parts,
+          query: [['sso', encodeURIComponent(token)], ...query.filter(([name]) => name !== 'sso')],
+        })
+      : plain,
+  );
 }

@@ -30,9 +30,12 @@ export function createUser(page: Page): User {
     },
     closeWindow: () => page.getByRole('button', { name: 'Back, please' }).click(),
     async opened() {
-      const shown = pages.map(async (opened) =>
-        (await opened.evaluate(() => window.opener)) === null ? opened.url() : 'a page that reaches the app',
-      );
+      const shown = pages.map(async (opened) => {
+        await opened.waitForURL(/^http/); // an empty window may be on its way to the page
+        return (await opened.evaluate(() => window.opener)) === null
+          ? opened.url()
+          : 'a page that reaches the app';
+      });
       return [...(await Promise.all(shown)), ...letters];
     },
     refused: async () => found(/^Not opened: ?(.*)/),

@@ -26,7 +26,7 @@ export const appChecks: readonly Check[] = [
     name: 'Only pages, letters and calls leave the app',
     parts: [
       async ({ phone, user, wait, address, serve }) => {
-        await serve('page', { body: 'A page' });
+        for (const page of ['page', 'page?late']) await serve(page, { body: 'A page' });
         const scripts = ['javascript:document.title="?"', 'data:text/html,<script>1</script>', 'page?key=1'];
         for (const wrong of [...scripts, 'blob:https://a.test/1', 'file:///persistent/a.json', ''])
           phone.browser.open(wrong);
@@ -34,14 +34,19 @@ export const appChecks: readonly Check[] = [
         const before = await user.opened();
         phone.browser.open(address('page'));
         phone.browser.open('mailto:help@store.test?subject=Hello');
-        await wait(1000);
-        const opened = (await user.opened()).map((one) => (one === address('page') ? 'page' : one));
-        return { before, opened: opened.toSorted(), refused: await user.refused() };
+        phone.browser.open(wait(300).then(() => address('page?late')));
+        let opened: readonly string[] = [];
+        for (let beat = 0; beat < 600 && opened.length < 3; beat += 1) {
+          await wait(100);
+          opened = await user.opened();
+        }
+        const names = opened.map((one) => one.replace(address(''), '')).toSorted();
+        return { before, opened: names, refused: await user.refused() };
       },
     ],
     see: {
       before: [],
-      opened: ['mailto:help@store.test?subject=Hello', 'page'],
+      opened: ['mailto:help@store.test?subject=Hello', 'page', 'page?late'],
       refused: [
         'javascript:document.title="',
         'data:text/html,<script>1</script>',

@@ -21,6 +21,12 @@ export function createOutside(time: MemoryTime, world: World, files: Files) {
     return (await item.open()).text();
   }
 
+  function open(address: string) {
+    const allowed = outsideAddress(address, APP_STORE_SCHEME);
+    if (allowed) seen.opened.push(address);
+    else seen.refused.push(withoutQuery(address));
+  }
+
   const services: Pick<Phone, 'share' | 'browser'> = {
     share: {
       shareLink: (message, subject, link) => void seen.shared.push({ message, subject, link }),
@@ -36,11 +42,7 @@ export function createOutside(time: MemoryTime, world: World, files: Files) {
       },
     },
     browser: {
-      open(address) {
-        const allowed = outsideAddress(address, APP_STORE_SCHEME);
-        if (allowed) seen.opened.push(address);
-        else seen.refused.push(withoutQuery(address));
-      },
+      open: (address) => void (typeof address === 'string' ? open(address) : address.then(open)),
     },
   };
   return { services, seen };

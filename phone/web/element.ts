@@ -9,12 +9,15 @@ export function element<K extends keyof HTMLElementTagNameMap>(
 }
 
 /** Follows an address as a tap on a link would, so that no empty tab stays. */
-export function follow(address: string, download?: string): void {
-  const link = document.createElement('a');
+export function follow(
+  address: string,
+  { from = document, download }: { from?: Document; download?: string } = {},
+): void {
+  const link = from.createElement('a');
   link.href = address;
   link.rel = 'noopener noreferrer';
   if (download !== undefined) link.download = download;
-  document.body.append(link);
+  from.body.append(link);
   link.click();
   link.remove();
 }

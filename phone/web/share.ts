@@ -85,7 +85,7 @@ export function createWebShare(read: (address: string) => Promise<File>): ShareS
         }
         for (const content of contents) {
           const address = URL.createObjectURL(content);
-          follow(address, content.name);
+          follow(address, { download: content.name });
           setTimeout(() => URL.revokeObjectURL(address), 60_000);
         }
         return true;
