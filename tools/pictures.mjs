@@ -83,6 +83,36 @@ const scenes = {
     await openDialog(page, 'OPEN_USER_DELETE');
     return false;
   },
+  async folder(page) {
+    await openFolder(page, 0);
+    return false;
+  },
+  async folderEmpty(page) {
+    await openFolder(page, 2);
+    return false;
+  },
+  async folderNew(page) {
+    await signIn(page);
+    await openDialog(page, 'OPEN_ADD_FOLDER');
+    await page.getByRole('dialog').getByRole('textbox').fill('Regentage');
+    return false;
+  },
+  async folderPick(page) {
+    await signIn(page);
+    await send(page, 'ADD_OR_REMOVE_FOLDER_BOOKS', {
+      title: 'Regentage',
+      closeTitle: 'Schließen',
+      actionType: 'ADD_FOLDER',
+    });
+    await page.locator('.select-book').nth(3).click();
+    return false;
+  },
+  async bookFolders(page) {
+    await signIn(page);
+    await send(page, 'FOLDER_ADD_BOOKS_TO_SELECTED', { bookIds: [3] });
+    await openDialog(page, 'OPEN_SET_BOOK_FOLDERS');
+    return false;
+  },
   async passwordAgain(page) {
     await signIn(page);
     await openDialog(page, 'AUTHENTICATION_FAILED');
@@ -212,6 +242,19 @@ async function openAccount(page, tab) {
 async function showAccount(page, tab) {
   await page.getByRole('contentinfo').getByRole('button').last().click();
   await page.getByRole('tab').nth(tab).click();
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {number} place in the list of folders
+ */
+async function openFolder(page, place) {
+  await signIn(page);
+  await page.getByRole('contentinfo').getByRole('button').first().click();
+  await page.getByRole('banner').getByRole('button').first().waitFor();
+  await send(page, 'LIBRARY_SET_ACTIVE_TAB', { tabType: 'FOLDERS' });
+  await page.locator('.folder').nth(place).click();
+  await page.locator('.list, .empty').waitFor();
 }
 
 /** @param {import('@playwright/test').Page} page */

@@ -127,7 +127,8 @@ export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape)
       parts.splice(-1, 1, made, beside);
       column = (column + count) % columns;
     } else {
-      const [start, rows] = [end, end + (hasHeading(group) ? heading : 0)];
+      // the sign of a finished book reaches above its cover
+      const [start, rows] = [end, end + (hasHeading(group) ? heading : Math.round(heading / 4))];
       end = rows + countRows(group.items, shape) * (row + betweenRows) - betweenRows + betweenGroups;
       parts.push({ group, start, rows, end, column: 0, columns, lowered: 0 });
       column = count % columns;
