@@ -26,9 +26,11 @@ export function createPayment(): CommandTable {
   async function pay(url: string, { dispatch, getState }: StoreAccess, tools: Tools): Promise<void> {
     const { catalog, language } = getState();
     const { mobilePurchase: order, purchasedBookId: bookId } = catalog;
-    if (!bookId) return;
+    let purchase = bookId && getPurchase({ catalog }, bookId);
+    if (!bookId || !purchase) return;
     const { successUrl, failureUrl } = order;
-    const isHeld = () => Boolean(getPurchase(getState(), bookId));
+    // the same book may be bought in another way by now, or by another listener
+    const isHeld = () => getPurchase(getState(), bookId) === purchase;
 
     let page: AppWindow;
     try {
@@ -48,6 +50,7 @@ export function createPayment(): CommandTable {
     }
     shown = page;
     dispatch(purchaseGoesOn(bookId, 'PAYING'));
+    purchase = getPurchase(getState(), bookId);
 
     let hasEnded = false;
     function end(...told: readonly Dispatchable[]) {

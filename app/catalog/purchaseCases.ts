@@ -18,6 +18,10 @@ function free(catalog: CatalogState, bookId: Id): CatalogState {
 
 const isOrdered = ({ purchasing }: CatalogState, bookId: Id) => purchasing[`${bookId}`]?.stage === 'ORDERED';
 
+/** Nothing comes of an order. By now the book may be paid for in another way. */
+const dropOrder = (catalog: CatalogState, bookId: Id): CatalogState =>
+  isOrdered(catalog, bookId) ? free(catalog, bookId) : catalog;
+
 /** Every page of the book stops selling it, those on the way back too. */
 const own = (catalog: CatalogState, bookId: number): CatalogState => ({
   ...changeBook(free(catalog, bookId), bookId, { Purchased: true, Price: null }),
@@ -67,9 +71,8 @@ export const purchaseCases: Cases<CatalogState> = {
       purchasedBookId: success ? bookId : null,
     };
   },
-  MOBILE_PURCHASE_FAILURE: (catalog, { meta }) => ({ ...free(catalog, meta?.body?.bookId), ...noOrder }),
-  CATALOG_DELETE_BOOK_FROM_PURCHASING: (catalog, { payload: { id } }) =>
-    isOrdered(catalog, id) ? free(catalog, id) : catalog,
+  MOBILE_PURCHASE_FAILURE: (catalog, { meta }) => ({ ...dropOrder(catalog, meta?.body?.bookId), ...noOrder }),
+  CATALOG_DELETE_BOOK_FROM_PURCHASING: (catalog, { payload: { id } }) => dropOrder(catalog, id),
   MOBILE_PURCHASE_DONE: (catalog, { payload: { bookId } }) => ({ ...own(catalog, bookId), ...noOrder }),
 
   EXCHANGE_FOR_CREDIT_START(catalog, { meta }) {
@@ -84,10 +87,11 @@ export const purchaseCases: Cases<CatalogState> = {
   },
   EXCHANGE_FOR_CREDIT_FAILURE(catalog, { payload: { error }, meta }) {
     const bookId = meta?.body?.bookId;
-    if (isRefusal(error) || !catalog.purchasing[`${bookId}`])
-      return { ...free(catalog, bookId), exchangedForCredit: false };
+    // whoever asked for it has signed out
+    if (!bookId || !catalog.purchasing[bookId]) return { ...catalog, exchangedForCredit: undefined };
+    if (isRefusal(error)) return { ...free(catalog, bookId), exchangedForCredit: false };
     const next = { ...catalog, exchangedForCredit: null };
-    return put(next, bookId!, { road: 'CREDIT', stage: 'UNCLEAR' });
+    return put(next, bookId, { road: 'CREDIT', stage: 'UNCLEAR' });
   },
 
   PURCHASE_GOES_ON(catalog, { payload: { bookId, stage } }) {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { openExchangeForCredit } from '../dialogs/actions';
 import { openSignedIn, until } from '../testing/downloads';
+import { userLogout } from '../session/creators';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { synchronize } from '../synchronization/actions';
 import { catalogSetSelectedBook, fetchBook } from './actions';
@@ -253,6 +254,30 @@ describe('a title is bought once', () => {
       await app.do(exchangeForCredit(19));
       expect([notice(), isBuying(19)]).toEqual(['exchangingForCreditFailure', false]);
     }
+  });
+
+  test.each(['/MobilePurchase', '/SingleSignOn'])(
+    'for a credit, whatever comes of a dropped order at %s',
+    async (path) => {
+      const release = await app.shop.rule(path, { hold: true, status: 500 });
+      await openBook(app, 12);
+      await app.do(mobilePurchase(12));
+      await leave(app, 12);
+      await app.shop.rule('/Purchase', { hold: true });
+      await app.do(exchangeForCredit(12));
+      await release();
+      await app.advance(0);
+      expect([isBuying(12), windows().length]).toEqual([true, 0]);
+    },
+  );
+
+  test('and nobody else is told of it', async () => {
+    const release = await app.shop.rule('/Purchase', { hold: true });
+    await app.do(exchangeForCredit(12), userLogout());
+    await until(app, () => !app.state.user.login && !notice());
+    await release();
+    await app.advance(0);
+    expect(notice()).toBeUndefined();
   });
 
   test('from its page in the library, and then the catalogue sells it no more', async () => {

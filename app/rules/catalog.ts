@@ -61,10 +61,12 @@ export const catalogRules: FollowUps = {
     catalog.exchangedForCredit
       ? [() => successNotice('exchangingForCreditSuccess'), synchronizeSoon]
       : [() => errorNotice('exchangingForCreditFailure', 3000)],
-  EXCHANGE_FOR_CREDIT_FAILURE: ({ catalog }) =>
-    catalog.exchangedForCredit === null
+  EXCHANGE_FOR_CREDIT_FAILURE({ catalog: { exchangedForCredit } }) {
+    if (exchangedForCredit === undefined) return [];
+    return exchangedForCredit === null
       ? [() => warningNotice('catalogMobileOrderExited', 5000), synchronizeSoon]
-      : [() => errorNotice('exchangingForCreditFailure', 3000)],
+      : [() => errorNotice('exchangingForCreditFailure', 3000)];
+  },
 
   ADD_TO_WISHLIST_START: [() => spinnerNotice('addingToWishlistProgress')],
   ADD_TO_WISHLIST_SUCCESS: [
