@@ -4,10 +4,13 @@ import type {
   BookPositionRecord,
   BookRecord,
   ContributorRecord,
+  DownloadedFileRef,
   EpisodeRecord,
   FileRecord,
   PodcastEpisodesPage,
   PodcastRecord,
+  RemovedBookRecord,
+  RemovedFilesRecord,
 } from './types';
 
 const people = aList(aRecord<ContributorRecord>({}, { First: aText, Last: aText, Name: aText }));
@@ -24,12 +27,19 @@ export const aPodcast = aRecord<PodcastRecord>(
 );
 
 // as this phone has saved them: one that lacks something is still the listener's
-export const aSavedBook = aRecord<BookRecord>({ Id: aNumber }, { Name: aText, ...bookFields });
+export const aSavedBook = aRecord<BookRecord>(
+  { Id: aNumber },
+  { Name: aText, ...bookFields, DownloadedRanges: aList(aRecord()) },
+);
 export const aSavedTrack = aRecord<FileRecord>({ Id: aNumber });
 export const aSavedPodcast = aRecord<PodcastRecord>(
   { Id: aNumber },
   { Name: aText, Author: aText, Info: aText },
 );
+
+const downloadedFiles = aList(aRecord<DownloadedFileRef>({ id: aNumber }));
+export const aRemovedBook = aRecord<RemovedBookRecord>({ id: aNumber, downloadedFiles });
+export const aBookOfRemovedFiles = aRecord<RemovedFilesRecord>({ bookId: aNumber, downloadedFiles });
 
 export const aPosition = aRecord<BookPositionRecord>({
   BookId: aNumber,

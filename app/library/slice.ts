@@ -1,4 +1,4 @@
-import { aRecord, entriesOf } from '../core/reading';
+import { aNumber, entriesOf } from '../core/reading';
 import { slice, type Cases } from '../core/slice';
 import { bookCases } from './bookCases';
 import { parseBooksDate } from './dates';
@@ -6,17 +6,9 @@ import { rehydratePodcasts } from './lengths';
 import { listCases } from './listCases';
 import { updateFilterSortGroups } from './listing';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './options';
-import { aSavedPodcast } from './reading';
+import { aBookOfRemovedFiles, aRemovedBook, aSavedPodcast } from './reading';
 import { syncCases } from './syncCases';
-import {
-  libraryFilterType,
-  librarySortType,
-  libraryTabType,
-  viewTypes,
-  type LibraryState,
-  type RemovedBookRecord,
-  type RemovedFilesRecord,
-} from './types';
+import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
 import { viewCases } from './viewCases';
 import { nothingWaits } from './waiting';
 
@@ -79,9 +71,9 @@ const wholeCases: Cases<LibraryState> = {
         books: parseBooksDate(books),
         podcasts: rehydratePodcasts(entriesOf(aSavedPodcast, podcasts)),
         delayedFiles,
-        removedBooks: entriesOf(aRecord<RemovedBookRecord>(), saved.removedBooks),
-        removedFilesFromBooks: entriesOf(aRecord<RemovedFilesRecord>(), saved.removedFilesFromBooks),
-        updateBooksLengths: saved.updateBooksLengths ?? [],
+        removedBooks: entriesOf(aRemovedBook, saved.removedBooks),
+        removedFilesFromBooks: entriesOf(aBookOfRemovedFiles, saved.removedFilesFromBooks),
+        updateBooksLengths: entriesOf(aNumber, saved.updateBooksLengths),
         view: settings.viewType || viewTypes.LIST_VIEW,
       },
       now,

@@ -276,7 +276,9 @@ describe('Of an answer with holes', () => {
     const put = (name: string, content: unknown) =>
       used.phone.test.files.put(`${used.phone.files.dataDirectory}${name}`, JSON.stringify(content));
     const books = used.file('books.json') as readonly object[];
-    put('books.json', [{}, ...books.map((book) => ({ ...book, a: [null] }))]);
+    put('books.json', [{}, ...books.map((book) => ({ ...book, a: [null], dr: [null] }))]);
+    put('library.json', { removedBooks: [{}], removedFilesFromBooks: [{}], updateBooksLengths: {} });
+    put('plus.json', { previousPeriod: null });
     put('bookmarks.json', [{ BookId: 1, FileId: 1, Position: 1, Note: 'Wessen?', Synced: true }]);
 
     const app = await used.restart();

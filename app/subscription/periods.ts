@@ -27,6 +27,7 @@ export const parsePlusDate = (saved: Partial<SavedPlus> | undefined): Partial<Sa
   ...(isRecord(saved) ? saved : {}),
   currentPeriod: revived(saved?.currentPeriod),
   nextPeriod: revived(saved?.nextPeriod),
+  previousPeriod: saved?.previousPeriod ?? noPreviousPeriod,
 });
 
 const received = (period: ReceivedPeriod | null | undefined): PlusPeriodRecord =>
