@@ -2,7 +2,6 @@
 declare const __APP_VERSION__: string;
 
 interface ImportMetaEnv {
-  readonly VITE_RELEASE?: string;
   readonly VITE_CREDENTIAL_KEY?: string;
   readonly VITE_STORE?: string;
 }

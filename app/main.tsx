@@ -11,7 +11,7 @@ import { settingsSetPreferredTheme } from './settings/actions';
 import { startApplication } from './start';
 import { ToolsContext } from './ui/tools';
 
-const development = !import.meta.env.VITE_RELEASE;
+const development = import.meta.env.MODE !== 'production';
 const element = document.getElementById('app')!;
 
 const phone = createWebPhone({

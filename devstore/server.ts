@@ -1,7 +1,8 @@
 import { serve } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
+import { compress } from 'hono/compress';
 import type { ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { ConnectionLost, type DevStore } from './index.ts';
@@ -16,17 +17,18 @@ export function openPort(store: DevStore, port: number, folder: string) {
     },
   });
 
-  const site = new Hono<{ Bindings: { outgoing: ServerResponse } }>()
-    .on('GET', '*', (c, next) => (/^\/(de|en|media|pay|__store)\//.test(c.req.path) ? next() : app(c, next)))
-    .all('*', async (c) => {
-      try {
-        return await store.fetch(c.req.raw);
-      } catch (error) {
-        if (!(error instanceof ConnectionLost) && !c.req.raw.signal.aborted) throw error;
-        c.env.outgoing.destroy();
-        return RESPONSE_ALREADY_SENT;
-      }
+  const answer = (c: Context<{ Bindings: { outgoing: ServerResponse } }>) =>
+    store.fetch(c.req.raw).catch((error: unknown) => {
+      if (!(error instanceof ConnectionLost) && !c.req.raw.signal.aborted) throw error;
+      c.env.outgoing.destroy();
+      return RESPONSE_ALREADY_SENT;
     });
+
+  const site = new Hono<{ Bindings: { outgoing: ServerResponse } }>()
+    .all('/:place{de|en|media|pay|__store}/*', answer)
+    .use(compress())
+    .get('*', app)
+    .all('*', answer);
 
   return new Promise<{ address: string; close(): void }>((resolve, reject) => {
     const server = serve({ fetch: site.fetch, port, hostname: 'localhost' }, (info: AddressInfo) =>

@@ -67,7 +67,7 @@ async function savedBooks(/** @type {string} */ address) {
 
 installPackages();
 installBrowser();
-run('npx', ['vite', 'build', '--outDir', FOLDER, '--logLevel', 'warn']);
+run('npx', ['vite', 'build', '--mode', 'development', '--outDir', FOLDER, '--logLevel', 'warn']);
 const { chromium: browsers } = await import('@playwright/test');
 const { lostByKill, rowsDrawn, tapToSound, watchListening, writtenInAnHour } =
   await import('./listening.mjs');

@@ -1,5 +1,5 @@
 import { installPackages, run } from './install.mjs';
 
 installPackages();
-run('npx', ['vite', 'build', '--logLevel', 'warn']);
+run('npx', ['vite', 'build', '--mode', 'development', '--logLevel', 'warn']);
 run('npx', ['tsx', 'devstore/main.ts', '--port', process.env.PORT ?? '4600', '--app', 'dist/app']);

@@ -21,7 +21,7 @@ export function serviceWorker(entry: string): Plugin {
             .map((file) => join(file.parentPath, file.name).slice(config.publicDir.length + 1))
         : [];
       const files = [...new Set([...Object.keys(bundle), ...copied])]
-        .filter((name) => !name.endsWith('.map'))
+        .filter((name) => !/\.(map|md)$/.test(name))
         .sort()
         .map((name) => ({
           path: name === 'index.html' ? '/' : `/${name}`,

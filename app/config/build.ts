@@ -1,26 +1,28 @@
 import type { BuildSettings } from './kestrova-de-android';
 
-/** Only for development: a release names a key of its own. */
+/** Only for development: everybody knows it. */
 const developmentKey = Array.from({ length: 32 }, (_, place) => (place * 37 + 11) % 256);
 
-/** Reads 64 hexadecimal digits. */
-function readKey(text: string): number[] {
-  if (!/^[0-9a-f]{64}$/i.test(text)) throw new Error('CREDENTIAL_KEY must be 64 hexadecimal digits');
-  return (text.match(/../g) ?? []).map((byte) => Number.parseInt(byte, 16));
+interface Settings {
+  readonly MODE?: string;
+  readonly VITE_CREDENTIAL_KEY?: string;
+  readonly VITE_STORE?: string;
 }
 
-/** The settings of this build, from its environment; a release without a key of its own does not start. */
-export function buildSettings(
-  env: {
-    readonly VITE_RELEASE?: string;
-    readonly VITE_CREDENTIAL_KEY?: string;
-    readonly VITE_STORE?: string;
-  },
-  origin: string,
-): BuildSettings {
-  return {
-    store: env.VITE_STORE ?? origin,
-    credentialKey:
-      env.VITE_CREDENTIAL_KEY || env.VITE_RELEASE ? readKey(env.VITE_CREDENTIAL_KEY ?? '') : developmentKey,
-  };
+/** What keeps these settings from making a release, if anything does. */
+export const faultIn = ({ VITE_CREDENTIAL_KEY = '' }: Settings): string | null =>
+  /^[0-9a-f]{64}$/i.test(VITE_CREDENTIAL_KEY)
+    ? null
+    : 'A release needs the setting VITE_CREDENTIAL_KEY: 64 hexadecimal digits, the same for each release.';
+
+function readKey(settings: Settings): number[] {
+  const fault = faultIn(settings);
+  if (fault) throw new Error(fault);
+  return (settings.VITE_CREDENTIAL_KEY?.match(/../g) ?? []).map((byte) => Number.parseInt(byte, 16));
 }
+
+/** The settings of this build, from its environment. */
+export const buildSettings = (env: Settings, origin: string): BuildSettings => ({
+  store: env.VITE_STORE || origin,
+  credentialKey: env.MODE === 'production' || env.VITE_CREDENTIAL_KEY ? readKey(env) : developmentKey,
+});

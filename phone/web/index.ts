@@ -65,7 +65,8 @@ export function createWebPhone(options: WebPhoneOptions): Phone {
     ready: () => back.events.raise('deviceReady', undefined),
   });
 
-  if (options.testHook) {
+  // left out of a release by the build itself
+  if (import.meta.env.MODE !== 'production' && options.testHook) {
     const hook: WebTestHook = {
       raise: (event, value) => back.events.raise(event, value as never),
       move,
