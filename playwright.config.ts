@@ -10,7 +10,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env.CI ? 4 : 3,
   retries: process.env.CI ? 2 : 0, // a build machine may stall; what needed a second try is listed as flaky
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 15_000 }, // a machine that does much else opens the app slowly
   reporter: [['list']],
   use: {

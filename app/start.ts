@@ -1,6 +1,6 @@
 import type { Phone } from '../phone';
 import { getCarrier, getDeviceName, getVersionNumber } from '../plugins/appVersion';
-import { logFromJS } from '../plugins/remoteControls';
+import { logFromJS } from '../plugins/nativeLog';
 import { getRootFolders, registerRootFolders } from '../plugins/rootFolder';
 import { ANDROID, type CompletedConfig, type EditionConfig } from './config/types';
 import { createDisk } from './core/disk';

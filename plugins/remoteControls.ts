@@ -72,12 +72,6 @@ export const jsCommandAcknowledged = (bridge: Bridge, requestId: string) =>
     bridge.exec(resolve, reject, service, 'jsCommandAcknowledged', [requestId]);
   });
 
-/** Adds a line to the native debug log. */
-export function logFromJS(bridge: Bridge, message: string): void {
-  if (typeof message === 'string') bridge.exec(null, null, service, 'logFromJS', [message]);
-  else console.warn('The native debug log takes texts only');
-}
-
 const FADE_OUT_SECONDS = 5;
 
 export const startVolumeFadeOut = (

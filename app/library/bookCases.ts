@@ -10,7 +10,7 @@ import {
   listenedLength,
   updateBookProgress,
 } from './lengths';
-import { getRecentDownloadProgress } from './progress';
+import { getRecentDownloadProgress } from './rowProgress';
 import { getObjectWithoutProperties } from './props';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
 

@@ -8,8 +8,8 @@ import {
   progressRemaining,
   progressRemainingDownloaded,
   progressRemainingDownloadedShort,
-  progressRemainingShort,
 } from './progress';
+import { progressRemainingShort } from './rowProgress';
 import type { BookRecord } from './types';
 
 const HOUR = 3600;

@@ -5,7 +5,7 @@ import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { playerCommandPause, playerCommandPlay } from './actions';
 import { playerCommandBackward, playerCommandStartBook } from './commands';
-import { isValidListenData } from './listening';
+import { isValidListenData } from './stretches';
 
 const MARA = 'mara@quellmoor.test';
 const books = [aBook(3, Array<number>(42).fill(720))];

@@ -1,5 +1,5 @@
 import type { Acceleration, AudioMedia, MediaStatus, Stop } from '../../../phone';
-import { logFromJS } from '../../../plugins/remoteControls';
+import { logFromJS } from '../../../plugins/nativeLog';
 import type { Commands, CommandType } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import type { StoreAccess, Tools } from '../../core/tools';
@@ -14,7 +14,7 @@ import {
   playerResetEpisodeData,
   playerSetState,
 } from '../creators';
-import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../listening';
+import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../stretches';
 import { getPlaybackSpeed, isPlaylistRequest } from '../queries';
 import { playerAddCurrentListenDataEnd, playerAddCurrentListenDataStart } from '../tracking';
 

@@ -9,7 +9,7 @@ import { warningFileNotDownloaded } from '../../startup/actions';
 import { addListenedSeconds } from '../../subscription/actions';
 import { playerCommandSetRate, playerToggleShouldSyncListensData } from '../actions';
 import { playerDropListenData, playerSaveListenDataWithStop } from '../creators';
-import { isValidListenData } from '../listening';
+import { isValidListenData } from '../stretches';
 import { getPlaybackSpeed } from '../queries';
 import type { ListenRecord } from '../types';
 import type { Engine, WorkTable } from './engine';

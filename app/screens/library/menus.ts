@@ -8,51 +8,13 @@ import {
   downloaderQueueMoveToTop,
 } from '../../downloads/actions';
 import { deleteFolder } from '../../folders/actions';
-import {
-  getPodcastEpisodes,
-  librarySetBookState,
-  librarySetIsRefreshing,
-  podcastUnsubscription,
-} from '../../library/actions';
+import { getPodcastEpisodes, librarySetBookState, podcastUnsubscription } from '../../library/actions';
 import type { BookRecord } from '../../library/types';
-import { scrollToTop } from '../../navigation/actions';
 import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
-import type { ViewType } from '../../settings/types';
 import type { MenuSectionRecord } from '../../sheets/types';
-import { synchronize } from '../../synchronization/actions';
 import type { ButtonStyle } from '../../ui/types';
 import type { TranslationTable } from '../../words/types';
 import { getBookDetailSection, getStorageButtons, offered, type MenuSections } from './menuParts';
-
-export const getRootLibraryMenuSections = (
-  isGridView: boolean,
-  toggleView: (view: ViewType) => void,
-  texts: TranslationTable,
-  dispatch: Dispatch,
-): MenuSections => ({
-  sections: [
-    {
-      buttons: [
-        {
-          icon: 'fas fa-rotate',
-          title: texts.libraryRefresh,
-          onClick() {
-            dispatch(scrollToTop('LIBRARY'));
-            dispatch(librarySetIsRefreshing(true));
-            dispatch(synchronize());
-          },
-        },
-        isGridView
-          ? { icon: 'fas fa-list', title: texts.libraryOpenListView, onClick: () => toggleView('LIST_VIEW') }
-          : {
-              icon: 'fas fa-grid-2',
-              title: texts.libraryOpenGridView,
-              onClick: () => toggleView('GRID_VIEW'),
-            },
-      ],
-    },
-  ],
-});
 
 export const getPodcastMenuSections = (
   podcastId: number,

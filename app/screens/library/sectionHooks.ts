@@ -19,7 +19,7 @@ import { openMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { useMenu } from '../menu/useMenu';
-import { getRootLibraryMenuSections } from './menus';
+import { getRootLibraryMenuSections } from './libraryMenu';
 
 const MENU = 'LIBRARY'; // whose menu it is
 

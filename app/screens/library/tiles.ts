@@ -2,7 +2,7 @@ import type { Phone } from '../../../phone';
 import { getPathUsingFileProtocol } from '../../core/paths';
 import type { RootState } from '../../core/state';
 import { HEARD_TO_THE_END } from '../../library/filtering';
-import { getDownloadProgressTitle, progressRemainingShort } from '../../library/progress';
+import { getDownloadProgressTitle, progressRemainingShort } from '../../library/rowProgress';
 import { getBadgeTitle, getBookState, getFirstPerson, getNameByCount } from '../../library/queries';
 import type { BookRecord, PodcastRecord } from '../../library/types';
 import { episodeKey, playlistKey } from '../../playback/queries';
