@@ -25,7 +25,8 @@ function useMomentOf({ currentPeriod, nextPeriod }: PlusState): number {
     Number(validTo),
   ]);
   const next = Math.min(now + LONGEST_WAIT, ...bounds.filter((bound) => bound > now));
-  useEffect(() => clock.after(next - clock.now(), lookAgain), [clock, next]);
+  // set anew by each look: a long timer may end a moment too early
+  useEffect(() => clock.after(next - clock.now(), lookAgain));
   return now;
 }
 

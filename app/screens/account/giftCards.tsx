@@ -115,7 +115,9 @@ export function AccountTokavelCollection() {
     failureReason,
     tokavelCollection: books,
   } = useAppSelector(({ account }) => account);
-  const [chosen, setChosen] = useState(books[0]?.Id);
+  const [picked, pick] = useState<number>();
+  // the store may ask again, with other books
+  const { Id: chosen } = books.find(({ Id }) => Id === picked) ?? books[0] ?? {};
   const goBack = () => dispatch(navigateToSubsection('ACCOUNT', 'TOKAVEL_ACTIVATION'));
   useBackHeader(texts.subSectionCollection, goBack);
 
@@ -136,7 +138,7 @@ export function AccountTokavelCollection() {
           type="button"
           className="gift"
           aria-pressed={book.Id === chosen}
-          onClick={() => setChosen(book.Id)}
+          onClick={() => pick(book.Id)}
         >
           <BookImage book={book} rounded />
           <span className="gift-words">
@@ -151,7 +153,7 @@ export function AccountTokavelCollection() {
         value={chosen}
         translations={texts}
         label={texts.tokavelActivationSelectBook}
-        onChange={(id) => setChosen(Number.parseInt(id, 10))}
+        onChange={(id) => pick(Number.parseInt(id, 10))}
       />
       <Button
         type="FULL"
