@@ -1,6 +1,7 @@
 import './CatalogBookReviews.css';
 import { openRating, openReview } from '../../catalog/actions';
 import { catalogKeys } from '../../catalog/keys';
+import { isOwned } from '../../catalog/purchases';
 import { fetchExternalReviews } from '../../catalog/requests';
 import type { CatalogBookRecord, ExternalReviewRecord } from '../../catalog/types';
 import { navigateToSubsection } from '../../navigation/actions';
@@ -60,11 +61,12 @@ function PressReviews({ book: { Id, ExternalReviews = [] } }: OfBook) {
 
 /** What others think of the book, and the ways to say so oneself. */
 export function CatalogBookReviews({ book }: OfBook) {
-  const { Id, TeamReviews = [], Purchased, HasUserReview, UserReviewCount = 0 } = book;
+  const { Id, TeamReviews = [], HasUserReview, UserReviewCount = 0 } = book;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const hasReviews = useAppSelector(({ settings }) => settings.app?.enableReviews);
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
+  const isBought = useAppSelector((state) => isOwned(state, Id));
   if (!hasReviews) return null;
   return (
     <div className="book-reviews">
@@ -88,7 +90,7 @@ export function CatalogBookReviews({ book }: OfBook) {
             onClick={() => dispatch(openRating(Id, 'CATALOG'))}
           />
         )}
-        {signedIn && Purchased && !HasUserReview && (
+        {signedIn && isBought && !HasUserReview && (
           <Button
             type="LINK"
             style="BLUE"

@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector } from '../tools';
 import { useTranslations } from '../useTranslations';
 import { useIsNear } from '../useIsNear';
 import { CatalogBookIcons } from './CatalogBookIcons';
+import { useListedBook } from './useListedBook';
 
 const noBook = {};
 
@@ -23,22 +24,25 @@ export interface CarouselImageProps {
 }
 
 /** A cover that opens its page, with what the store says about a book. */
-export const CarouselImage = ({ onClick, title, name, src, book, hasOffers }: CarouselImageProps) => (
-  <div className="shelf-cover">
-    <button type="button" aria-label={title} onClick={() => onClick()}>
-      <BookImage
-        book={book ?? noBook}
-        imgSrc={src}
-        size="SMALL"
-        rounded={!hasOffers}
-        roundedTop={hasOffers}
-        purchasedOverlay
-      />
-      <span className="shelf-name">{name}</span>
-    </button>
-    {book && <CatalogBookIcons book={book} displayClubAndPlus={hasOffers} displayPurchased />}
-  </div>
-);
+export function CarouselImage({ onClick, title, name, src, book: told, hasOffers }: CarouselImageProps) {
+  const book = useListedBook(told);
+  return (
+    <div className="shelf-cover">
+      <button type="button" aria-label={title} onClick={() => onClick()}>
+        <BookImage
+          book={book ?? noBook}
+          imgSrc={src}
+          size="SMALL"
+          rounded={!hasOffers}
+          roundedTop={hasOffers}
+          purchasedOverlay
+        />
+        <span className="shelf-name">{name}</span>
+      </button>
+      {book && <CatalogBookIcons book={book} displayClubAndPlus={hasOffers} displayPurchased />}
+    </div>
+  );
+}
 
 type Row = RefObject<HTMLElement | null>;
 

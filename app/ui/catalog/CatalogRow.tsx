@@ -5,6 +5,7 @@ import { BookImage } from '../BookImage';
 import { BookWords, type BookWordsProps } from '../BookWords';
 import { useAppSelector } from '../tools';
 import { CatalogBookIcons } from './CatalogBookIcons';
+import { useListedBook } from './useListedBook';
 
 export interface CatalogRowProps extends Pick<BookWordsProps, 'name' | 'author' | 'narrator' | 'look'> {
   readonly label: string; // of a tap on the row
@@ -15,7 +16,8 @@ export interface CatalogRowProps extends Pick<BookWordsProps, 'name' | 'author' 
 }
 
 /** A title of the catalogue in a list. A tap anywhere opens it; the marks on its cover lie above that. */
-export function CatalogRow({ label, onClick, book, imageUrl, children, ...words }: CatalogRowProps) {
+export function CatalogRow({ label, onClick, book: told, imageUrl, children, ...words }: CatalogRowProps) {
+  const book = useListedBook(told);
   const hasOffers = useAppSelector(({ settings }) =>
     Boolean(book && settings.app?.enableCatalogClubPlusSection),
   );
