@@ -197,7 +197,7 @@ export interface AppWindow {
   close(): void;
 }
 export interface AppWindows {
-  open(address: string, options: string): AppWindow; // throws unless http or https
+  open(address: string, options: string): AppWindow; // throws unless http or https, or when the browser blocks it
 }
 
 export interface PushEvents {

@@ -98,15 +98,9 @@ export function createWebWindows(
   }
 
   /** A foreign page, in a window of its own that is only asked whether it is closed. */
-  function openWindow(address: string, hub: WindowHub, exit: () => void): () => void {
+  function openWindow(address: string, exit: () => void): () => void {
     const opened = window.open('about:blank', '_blank');
-    if (!opened) {
-      later(() => {
-        hub.raise('loadError', { address, details: 'The browser opened no window.' });
-        exit();
-      });
-      return () => {};
-    }
+    if (!opened) throw new Error('The browser opened no window.');
     opened.opener = null; // it must not steer the app
     opened.location.replace(address);
     const stop = clock.every(500, () => {
@@ -137,7 +131,7 @@ export function createWebWindows(
       const remove =
         new URL(address).origin === location.origin
           ? openFrame(address, options, hub, exit)
-          : openWindow(address, hub, exit);
+          : openWindow(address, exit);
       if (offline) later(() => hub.raise('loadError', { address, details: 'offline' }));
       return {
         on: inner.on,
