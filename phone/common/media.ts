@@ -107,6 +107,7 @@ export function createMediaPlayer(
         held = place();
         wanted = false;
         running = false;
+        sound.pause(); // without a sound device Firefox would go on in silence
         tell(() => onError(reason));
         answerSeek();
       },

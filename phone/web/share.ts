@@ -14,6 +14,7 @@ function showSheet(message: string, subject: string, link: string): void {
   const dark = matchMedia('(prefers-color-scheme: dark)').matches;
   const dialog = element('dialog', {
     width: 'min(24rem, calc(100% - 3rem))',
+    margin: 'auto',
     padding: '1.5rem',
     border: '0',
     borderRadius: '1.75rem',
