@@ -31,7 +31,7 @@ const keys: Readonly<Record<LibrarySortType, (item: LibraryItem) => SortKey>> = 
   [LENGTH]: (item) => (isPodcast(item) ? undefined : item.TotalLength) ?? Infinity,
 };
 
-const inOrder = (one: SortKey, other: SortKey) => (one < other ? -1 : one > other ? 1 : 0);
+export const inOrder = (one: SortKey, other: SortKey) => (one < other ? -1 : one > other ? 1 : 0);
 
 /** Numbers compare much faster than texts, and the first three characters mostly decide. */
 function rankOf(key: SortKey): number {
@@ -47,17 +47,13 @@ export interface Order {
   readonly keys: readonly SortKey[];
 }
 
-/** The items with their keys, in the order of these; equal ones stay as they were. */
-export const sortByKey = <T>(items: readonly T[], keyOf: (item: T) => SortKey) =>
-  items
+function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
+  const sorted = items
     .map((item) => {
-      const key = keyOf(item);
+      const key = keys[type](item);
       return { item, key, rank: rankOf(key) };
     })
     .sort((one, other) => (one.rank === other.rank ? inOrder(one.key, other.key) : one.rank - other.rank));
-
-function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
-  const sorted = sortByKey(items, keys[type]);
   return {
     items: sorted.map(({ item }) => item),
     listed: sorted.map(({ item }) => getListed(item)),

@@ -1,5 +1,5 @@
 import './picking.css';
-import { memo, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react';
+import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react';
 import type { FunctionAction } from '../../core/actions';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
@@ -7,8 +7,9 @@ import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../fol
 import { getDisplayedFolder } from '../../folders/queries';
 import { Dialog } from '../../frame/Dialog';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
+import { librarySortType } from '../../library/constants';
 import { findMatching } from '../../library/searching';
-import { sortByKey } from '../../library/sorting';
+import { getSortedBooks, inOrder } from '../../library/sorting';
 import type { BookRecord } from '../../library/types';
 import { Label } from '../../ui/Label';
 import { SearchBar } from '../../ui/SearchBar';
@@ -16,6 +17,7 @@ import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getFolderBooksMenuSection } from '../library/menus';
 import { SelectBook } from '../library/SelectBook';
+import { selectRecord } from '../library/tiles';
 import { getScroller } from '../library/useDrawnRows';
 import { useEqualRows } from '../library/useEqualRows';
 import { useSelectMenu } from '../menu/useSelectMenu';
@@ -27,24 +29,14 @@ const none = [] as const;
 
 type Request = ModalData<'MODAL_ADD_OR_REMOVE_FOLDER_BOOKS'>;
 
-/** All that a row shows and a search reads; the rest changes with each second of listening. */
-const shown = [
-  'Id',
-  'Name',
-  'Authors',
-  'Narrators',
-  'Info',
-  'ImageLocalPath',
-  'ImageUrl',
-  'IsPlus',
-  'IsSample',
-] as const;
+/** What the list is sorted by and searched for; the rest of a book changes with each second of listening. */
+const texts = ['Id', 'Name', 'Authors', 'Narrators', 'Info'] as const;
 
-const looksSame = (one: readonly BookRecord[], other: readonly BookRecord[]) =>
+const haveSameTexts = (one: readonly BookRecord[], other: readonly BookRecord[]) =>
   one.length === other.length &&
   one.every((book, place) => {
     const now = other[place]!;
-    return book === now || shown.every((field) => book[field] === now[field]);
+    return book === now || texts.every((field) => book[field] === now[field]);
   });
 
 /** Several books at once for a new folder, into a folder or out of it. */
@@ -70,18 +62,23 @@ const confirm =
 function Picker({ request }: { readonly request: Request }) {
   const { title, closeTitle, actionType } = request;
   const dispatch = useAppDispatch();
-  const texts = useTranslations();
-  const books = useAppSelector(({ library }) => library.books, looksSame);
+  const translations = useTranslations();
+  const books = useAppSelector(({ library }) => library.books, haveSameTexts);
   const folder = useAppSelector(getDisplayedFolder);
-  const query = useAppSelector(({ library }) => library.search.query);
+  const query = useDeferredValue(useAppSelector(({ library }) => library.search.query)); // the letter shows first
   const selectedIds = useAppSelector(({ folders }) => folders.selectedBookIds);
 
-  const offered = useMemo(
+  const sorted = useMemo(
     () =>
-      sortByKey(getBooksForSelection(actionType, books, folder), ({ Name = '' }) => Name).map(
-        ({ item }) => item,
+      // nearly so already: that is much quicker than to sort thousands of names anew
+      getSortedBooks(books, librarySortType.NAME).toSorted((one, other) =>
+        inOrder(one.Name ?? '', other.Name ?? ''),
       ),
-    [actionType, books, folder],
+    [books],
+  );
+  const offered = useMemo(
+    () => getBooksForSelection(actionType, sorted, folder),
+    [actionType, sorted, folder],
   );
   const all = useMemo(() => ({ bookIds: offered.map(({ Id }) => Id) }), [offered]);
   const listed = query ? findMatching({ books: offered, podcasts: none }, query).books : offered;
@@ -97,7 +94,7 @@ function Picker({ request }: { readonly request: Request }) {
     getSections: () =>
       getFolderBooksMenuSection(
         () => dispatch(confirm(request)),
-        texts[button.title],
+        translations[button.title],
         undefined,
         !selectedIds.length,
         button.style,
@@ -109,14 +106,14 @@ function Picker({ request }: { readonly request: Request }) {
       <div>
         {offered.length >= MIN_BOOKS_FOR_SEARCH && (
           <div className="pick-search">
-            <SearchBar placeholder={texts.searchBarPlaceholderBook} />
+            <SearchBar placeholder={translations.searchBarPlaceholderBook} />
           </div>
         )}
         {listed.length ? (
           <Books books={listed} selectedIds={selectedIds} query={query} />
         ) : (
           <Label style="DARK" alignment="CENTER">
-            {texts.libraryNoSearchResults}
+            {translations.libraryNoSearchResults}
           </Label>
         )}
       </div>
@@ -124,20 +121,20 @@ function Picker({ request }: { readonly request: Request }) {
   );
 }
 
-const BookToPick = memo(function BookToPick({
-  book,
-  selected,
-}: {
-  readonly book: BookRecord;
+interface BookToPickProps {
+  readonly bookId: number;
   readonly selected: boolean;
-}) {
+}
+
+const BookToPick = memo(function BookToPick({ bookId, selected }: BookToPickProps) {
   const dispatch = useAppDispatch();
+  const select = useMemo(() => selectRecord(({ library }) => library.books, bookId), [bookId]);
   return (
     <SelectBook
-      book={book}
+      book={useAppSelector(select)}
       selected={selected}
-      onSelect={() => dispatch(folderAddBookToSelected(book.Id))}
-      onUnSelect={() => dispatch(folderRemoveBookFromSelected(book.Id))}
+      onSelect={() => dispatch(folderAddBookToSelected(bookId))}
+      onUnSelect={() => dispatch(folderRemoveBookFromSelected(bookId))}
     />
   );
 });
@@ -175,7 +172,7 @@ function Books({ books, selectedIds, query }: BooksProps) {
     <div ref={element} className="pick-books" style={{ '--row-count': books.length } as CSSProperties}>
       {books.slice(first, end).map((book, index) => (
         <div key={book.Id} style={{ top: (first + index) * step }}>
-          <BookToPick book={book} selected={selected.has(book.Id)} />
+          <BookToPick bookId={book.Id} selected={selected.has(book.Id)} />
         </div>
       ))}
     </div>
