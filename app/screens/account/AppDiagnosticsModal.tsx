@@ -1,5 +1,4 @@
 import './AppDiagnosticsModal.css';
-import '../player/dialogs.css';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { getConnectionType } from '../../server/connection';

@@ -1,4 +1,3 @@
-import '../player/dialogs.css';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { initiateKidsModePinSetup, kidsModePinSetupAsked, kidsModeSetPinRequired } from '../../kids/actions';

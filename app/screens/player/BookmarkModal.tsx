@@ -1,5 +1,4 @@
 import './BookmarkModal.css';
-import './dialogs.css';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import {

@@ -1,4 +1,4 @@
-import './dialogs.css';
+import './PlayerListenedModal.css';
 import { useStore } from 'react-redux';
 import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
 import { getPurchase, isOwned } from '../../catalog/purchases';

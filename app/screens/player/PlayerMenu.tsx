@@ -1,5 +1,4 @@
 import './PlayerMenu.css';
-import './dialogs.css';
 import type { ReactNode } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';

@@ -1,4 +1,3 @@
-import './dialogs.css';
 import { accountSetScrollToElement, accountSetTab } from '../../account/actions';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';

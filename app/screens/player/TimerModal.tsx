@@ -1,5 +1,4 @@
 import './TimerModal.css';
-import './dialogs.css';
 import { useState } from 'react';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
