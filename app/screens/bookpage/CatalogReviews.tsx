@@ -98,14 +98,18 @@ function CatalogReview({ review }: OfReview) {
   );
 }
 
-const PART = 5; // reviews that are drawn together
+const PART = 3; // reviews that are drawn together
 
 /** A part of a long list; until it comes near the window it only takes the room. */
 function Part({ reviews }: { readonly reviews: readonly CatalogReviewRecord[] }) {
   const part = useRef<HTMLDivElement>(null);
   const isNear = useIsNear(part);
   return (
-    <div ref={part} className="reviews" style={isNear ? undefined : { height: `${reviews.length * 21}rem` }}>
+    <div
+      ref={part}
+      className="reviews reviews-part"
+      style={isNear ? undefined : { height: `${reviews.length * 21}rem` }}
+    >
       {isNear && reviews.map((review) => <CatalogReview key={review.Id} review={review} />)}
     </div>
   );
