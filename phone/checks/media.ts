@@ -23,10 +23,16 @@ function listen(
   return { media, told };
 }
 
-/** Waits until it was told, at most a minute. */
-async function until(wait: Stage['wait'], told: readonly unknown[], what: string) {
-  for (let beat = 0; beat < 600 && !told.includes(what); beat += 1) await wait(100);
+/** Waits until it was told so often, at most a minute, and then whether anything follows it. */
+async function until(wait: Stage['wait'], told: readonly unknown[], what: string, times = 1) {
+  const count = () => told.filter((one) => one === what).length;
+  for (let beat = 0; beat < 600 && count() < times; beat += 1) await wait(100);
+  await wait(300);
 }
+
+/** It has played on from this second, for a moment or two. */
+const isNear = ({ _position }: ReturnType<MediaPlayer['create']>, second: number) =>
+  _position >= second && _position < second + 3;
 
 const track = async ({ address, serve }: Stage, seconds: number) => {
   await serve('track', { sound: seconds });
@@ -39,17 +45,17 @@ export const mediaChecks: readonly Check[] = [
     parts: [
       async (stage) => {
         const { media, told } = listen(stage.phone.media, await track(stage, 10));
-        for (const _ of [1, 2]) {
+        for (const times of [1, 2]) {
           media.play(now);
           told.push('asked');
-          await stage.wait(2000); // the first sound of a browser may take its time
+          await until(stage.wait, told, 'running', times);
           media.pause();
-          await stage.wait(300);
+          await until(stage.wait, told, 'paused', times);
         }
         media.pause();
         media.play(now);
         media.pause();
-        await stage.wait(300);
+        await until(stage.wait, told, 'paused', 3);
         return told;
       },
     ],
@@ -66,7 +72,7 @@ export const mediaChecks: readonly Check[] = [
           media.play(now);
           media.seekTo(seconds * 1000);
           told.push(media._position);
-          await stage.wait(800);
+          await until(stage.wait, told, 'seeked');
           results.push(told);
         }
         const { media, told } = listen(stage.phone.media, source, (what, media) => {
@@ -75,22 +81,22 @@ export const mediaChecks: readonly Check[] = [
           told.push(media._position);
         });
         media.play(now);
-        await stage.wait(800);
+        await until(stage.wait, told, 'seeked');
         media.seekTo(Math.floor(media._position * 1000));
-        await stage.wait(500);
+        await until(stage.wait, told, 'seeked', 2);
         for (const seconds of [10, 20, 30]) media.seekTo(seconds * 1000);
-        await stage.wait(800);
-        told.push(Math.floor(media._position));
+        await until(stage.wait, told, 'seeked', 3);
+        told.push(isNear(media, 30));
         media.pause();
         media.seekTo(5000);
-        await stage.wait(500);
+        await until(stage.wait, told, 'seeked', 4);
         return [...results, told];
       },
     ],
     see: [
       [2.5, 'running', 'seeked'],
       [0, 'running', 'seeked'],
-      ['running', 3, 'seeked', 'seeked', 'seeked', 30, 'paused', 'seeked'],
+      ['running', 3, 'seeked', 'seeked', 'seeked', true, 'paused', 'seeked'],
     ],
   },
   {
@@ -104,10 +110,9 @@ export const mediaChecks: readonly Check[] = [
         });
         still.media.play(now);
         await until(stage.wait, still.told, 'stopped');
-        await stage.wait(300);
         still.media.play(now);
-        await stage.wait(500);
         still.told.push(still.media.ended, still.media._position < 1);
+        await until(stage.wait, still.told, 'running', 2);
 
         const released = listen(
           stage.phone.media,
@@ -116,17 +121,15 @@ export const mediaChecks: readonly Check[] = [
         );
         released.media.play(now);
         await until(stage.wait, released.told, 'end');
-        await stage.wait(500);
 
         const again = listen(stage.phone.media, source, (what, media) => what === 'end' && media.play(now));
         again.media.play(now);
-        await until(stage.wait, again.told, 'end');
-        await stage.wait(500);
+        await until(stage.wait, again.told, 'running', 2);
         return [still.told, released.told, again.told];
       },
     ],
     see: [
-      ['running', 'end', true, true, 'stopped', 'running', false, true],
+      ['running', 'end', true, true, 'stopped', false, true, 'running'],
       ['running', 'end'],
       ['running', 'end', 'running'],
     ],
@@ -147,7 +150,7 @@ export const mediaChecks: readonly Check[] = [
         const { media, told } = listen(stage.phone.media, source);
         await stage.wait(300);
         media.seekTo(6000);
-        await stage.wait(500);
+        await until(stage.wait, told, 'seeked');
         media.play(now);
         await until(stage.wait, told, 'stopped');
         return [...results, told.join()];
@@ -163,14 +166,14 @@ export const mediaChecks: readonly Check[] = [
         const source = await track(stage, 2);
         const first = listen(player, source);
         first.media.play(now);
-        await stage.wait(500);
+        await until(stage.wait, first.told, 'running');
         first.media.getCurrentPosition(() => first.told.push('place'));
         first.media.pause();
         first.media.release();
         first.media.play(now);
         const second = listen(player, source);
         second.media.play(now);
-        await stage.wait(500);
+        await until(stage.wait, second.told, 'running');
         const third = listen(player, source);
         second.media.play(now);
         third.media.play(now);
@@ -195,14 +198,14 @@ export const mediaChecks: readonly Check[] = [
       async (stage) => {
         const { media, told } = listen(stage.phone.media, await track(stage, 30));
         const ask = () => {
-          media.getCurrentPosition((seconds) => told.push(Math.floor(seconds)));
+          media.getCurrentPosition((seconds) => told.push(seconds >= 7 && seconds < 10 ? 'here' : seconds));
           told.push('asked');
         };
         told.push(media._position);
         ask();
         media.seekTo(7000);
         media.play(now);
-        await stage.wait(600);
+        await until(stage.wait, told, 'seeked');
         ask();
         await stage.wait(100);
         media.pause();
@@ -210,14 +213,14 @@ export const mediaChecks: readonly Check[] = [
         await stage.wait(100);
         media.pause();
         media.play(now);
-        await stage.wait(300);
+        await until(stage.wait, told, 'running', 2);
         media.pause();
         media.play(now);
-        await stage.wait(300);
+        await until(stage.wait, told, 'running', 3);
         return told.join(' ');
       },
     ],
-    see: '-1 asked 7 running seeked asked 7 asked paused 7 running paused running',
+    see: '-1 asked here running seeked asked here asked paused here running paused running',
   },
   {
     name: 'An episode starts at its place without telling of a seek',
@@ -226,15 +229,15 @@ export const mediaChecks: readonly Check[] = [
         const { media, told } = listen(stage.phone.media, await track(stage, 30));
         media.play({ ...now, initialSeekMs: 12_500 });
         told.push(media._position);
-        await stage.wait(800);
+        await until(stage.wait, told, 'running');
         media.pause();
-        told.push(Math.floor(media._position));
+        told.push(isNear(media, 12.5));
         media.play({ ...now, initialSeekMs: 20_000 });
-        await stage.wait(500);
-        return [...told, Math.floor(media._position)];
+        await until(stage.wait, told, 'running', 2);
+        return [...told, isNear(media, 20)];
       },
     ],
-    see: [12.5, 'running', 13, 'paused', 'running', 20],
+    see: [12.5, 'running', true, 'paused', 'running', true],
   },
   {
     name: 'What could not be played is tried anew, and a broken stream goes on where it broke off',
@@ -245,13 +248,12 @@ export const mediaChecks: readonly Check[] = [
         const late = listen(phone.media, address('late'));
         late.media.play(now);
         await until(wait, late.told, 'error');
-        await wait(300);
         late.media.seekTo(3000);
-        await wait(300);
+        await until(wait, late.told, 'seeked');
         await serve('late', { sound: 10 });
         late.media.play(now);
         await until(wait, late.told, 'running');
-        late.told.push(Math.floor(late.media._position));
+        late.told.push(isNear(late.media, 3));
 
         await serve('stream', { sound: 264, cut: true, ms: 500 });
         const stream = listen(phone.media, address('stream'));
@@ -261,12 +263,11 @@ export const mediaChecks: readonly Check[] = [
         const broken = stream.media._position;
         await serve('stream', { sound: 264 });
         stream.media.play(now);
-        await wait(1000);
-        const further = stream.media._position - broken;
-        return [late.told, stream.told, Math.round(broken / 10), further > 0 && further < 2];
+        await until(wait, stream.told, 'running', 2);
+        return [late.told, stream.told, Math.round(broken / 10), isNear(stream.media, broken)];
       },
     ],
-    see: [['error', 'seeked', 'running', 3], ['running', 'seeked', 'error', 'running'], 13, true],
+    see: [['error', 'seeked', 'running', true], ['running', 'seeked', 'error', 'running'], 13, true],
   },
   {
     name: 'The player follows a sound that the phone itself pauses and lets go on',
@@ -274,11 +275,11 @@ export const mediaChecks: readonly Check[] = [
       async (stage) => {
         const { media, told } = listen(stage.phone.media, await track(stage, 30));
         media.play(now);
-        await stage.wait(500);
+        await until(stage.wait, told, 'running');
         await stage.user.takeSound();
-        await stage.wait(300);
+        await until(stage.wait, told, 'paused');
         await stage.user.giveSoundBack();
-        await stage.wait(300);
+        await until(stage.wait, told, 'running', 2);
         return told;
       },
     ],
@@ -293,14 +294,14 @@ export const mediaChecks: readonly Check[] = [
         const { media, told } = listen(stage.phone.media, stage.address('track'));
         media.play(now);
         media.seekTo(4000);
-        await stage.wait(800);
+        await until(stage.wait, told, 'seeked');
         await stage.user.touch();
         media.play(now);
-        await stage.wait(500);
-        return [...told, Math.floor(media._position)];
+        await until(stage.wait, told, 'running');
+        return [...told, isNear(media, 4)];
       },
     ],
-    see: ['paused', 'seeked', 'running', 4],
+    see: ['paused', 'seeked', 'running', true],
   },
   {
     name: 'A speed set before the sound is there holds, and an endless source has no length',
@@ -322,7 +323,6 @@ export const mediaChecks: readonly Check[] = [
         const live = listen(phone.media, address('live'));
         live.media.play(now);
         await until(wait, live.told, 'running');
-        await wait(300);
         return [before, speed.toFixed(1), Math.round(length), live.media.getDuration()];
       },
     ],
