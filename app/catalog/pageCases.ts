@@ -5,10 +5,11 @@ import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } 
 import { joinBlocks, joinPages } from './lists';
 import { failed, getFailureProps, getStartProps, getSuccessProps, started } from './marks';
 import type { CatalogState } from './types';
-import { changeBook, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
+import { changeBook, getBooks, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
 
-const isShown = ({ selectedBook: { Id, Language } }: CatalogState, key: string | undefined) =>
-  Boolean(Language) && key === catalogKeys.book(Id);
+/** Whether no page waits for this book: those that show it have it, or it was asked for from elsewhere. */
+const isAskedAnew = (catalog: CatalogState, key: string | undefined) =>
+  getBooks(catalog).every(({ Id, Language }) => Language || key !== catalogKeys.book(Id));
 
 /** The way back, what is selected, and the answers that fill the pages of books and their lists. */
 export const pageCases: Cases<CatalogState> = {
@@ -59,7 +60,7 @@ export const pageCases: Cases<CatalogState> = {
   // a book that is asked for anew, such as after a rating, stays in sight whatever comes of it
   FETCH_BOOK_START: (catalog, action) => ({
     ...catalog,
-    ...getStartProps(catalog, action, isShown(catalog, action.meta?.key)),
+    ...getStartProps(catalog, action, isAskedAnew(catalog, action.meta?.key)),
   }),
   FETCH_BOOK_SUCCESS(catalog, action) {
     const { payload: book } = action;

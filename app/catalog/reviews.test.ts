@@ -58,6 +58,20 @@ test('a book stays in sight when asking for it anew fails', async () => {
   await app.shop.rule('/Book/17', { status: 500 });
   await app.do(rateBook(17, 'overall', 4, 'CATALOG'));
   expect([app.state.catalog.errors, app.state.catalog.fetching]).toEqual([{}, {}]);
+
+  await app.shop.rule('/Book/17', { status: 500 });
+  const release = await app.shop.rule('/Rate/17', { hold: true });
+  await app.do(rateBook(17, 'overall', 5, 'CATALOG'));
+  await openBook(app, 11);
+  await release();
+  await app.advance(0);
+  await app.do(catalogSliceFromHistory());
+  expect([app.state.catalog.selectedBook.Id, app.state.catalog.errors]).toEqual([17, {}]);
+
+  await app.shop.rule('/Book/17', { status: 500 });
+  await openBook(app, 11);
+  await openBook(app, 17);
+  expect(app.state.catalog.errors).toEqual({ Book17: true });
 });
 
 test('the answer to a review changes the form of its own book only', async () => {

@@ -178,6 +178,17 @@ export function changePages<Field extends PageField>(
   };
 }
 
+/** Whatever the catalog holds of books: the selected one, and those on the way back. */
+export const getBooks = ({
+  selectedBook,
+  catalogHistory,
+}: CatalogState): readonly Partial<CatalogBookRecord>[] => [
+  selectedBook,
+  ...catalogHistory
+    .filter((entry) => getField(entry) === 'selectedBook')
+    .map(({ data }) => (data ?? {}) as Partial<CatalogBookRecord>),
+];
+
 /** Takes over what is new about a book, wherever the catalog holds it. */
 export const changeBook = (
   catalog: CatalogState,
