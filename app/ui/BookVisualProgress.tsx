@@ -20,7 +20,8 @@ export function BookVisualProgress(props: BookVisualProgressProps) {
   const { RemainingLength = 0, TotalLength, DownloadedRanges = [], displayCurrentDownload: joined } = props;
   const { hideListenedProgress, hideDownloadProgress, useThinProgress, useColoredProgress } = props;
   const percent = (length: number) => (TotalLength ? (100 * length) / TotalLength : 0);
-  const listened = TotalLength ? Math.round(100 - percent(RemainingLength)) : 0;
+  const heard = TotalLength ? 100 - percent(RemainingLength) : 0;
+  const listened = heard > 0 ? Math.max(1, Math.round(heard)) : 0; // a book just begun shows it
 
   return (
     <span

@@ -1,8 +1,6 @@
 import type { DownloadQueueEntry } from '../../downloads/types';
+import { booksLimit } from '../../library/constants';
 import type { BookRecord } from '../../library/types';
-
-export const PARTIALLY_DOWNLOADED_BOOKS_LIMIT = 10;
-export const RECENTLY_PURCHASED_BOOKS_LIMIT = 5;
 
 export interface DownloadLists {
   readonly currentlyDownloading: readonly BookRecord[];
@@ -46,7 +44,7 @@ export function getDownloadLists(
   const begun = open.filter((book) => book.LastDownloaded);
   const partiallyDownloaded = newestFirst(begun, (book) => book.LastDownloaded!).slice(
     0,
-    PARTIALLY_DOWNLOADED_BOOKS_LIMIT,
+    booksLimit.PARTIALLY_DOWNLOADED_BOOKS_LIMIT,
   );
 
   // without a date a book counts as bought just now
@@ -54,7 +52,7 @@ export function getDownloadLists(
   const boughtSince = (since: Date) => (book: BookRecord) => boughtOn(book) >= since;
   const isOfMonth = boughtSince(monthBefore(now));
   const lately = open.filter((book) => !book.LastDownloaded && isOfMonth(book));
-  const ofMonth = newestFirst(lately, boughtOn).slice(0, RECENTLY_PURCHASED_BOOKS_LIMIT);
+  const ofMonth = newestFirst(lately, boughtOn).slice(0, booksLimit.RECENTLY_PURCHASED_BOOKS_LIMIT);
   return {
     currentlyDownloading: getQueuedBooks(books, queue),
     partiallyDownloaded,
