@@ -1,5 +1,5 @@
 import type { TextKey, TranslationTable } from '../words/types';
-import type { CatalogBookRecord, CatalogContributorRecord, CatalogPodcastRecord } from './types';
+import type { CatalogBookRecord, CatalogPodcastRecord } from './types';
 
 /** An amount as it is written here, without filling zeros; free is an amount too. */
 const asCurrency = (amount: number): string => (amount === 0 ? '0,00' : String(amount).replace('.', ','));
@@ -47,9 +47,3 @@ export function getPropName(
   const [one, more] = propNames[propName];
   return count ? `${translations[count === 1 ? one : more]}:` : '';
 }
-
-/** Who is named first; some answers have the names ready. */
-export const getFirstPerson = (
-  people: readonly CatalogContributorRecord[] = [],
-  names: readonly string[] = [],
-): string => names[0] ?? [people[0]?.First, people[0]?.Last].filter(Boolean).join(' ');

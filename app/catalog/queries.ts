@@ -1,7 +1,6 @@
 import type { RootState } from '../core/state';
 import { getUpdatedOptions, type FilterState, type SortState } from '../library/options';
 import { appSettings } from '../settings/queries';
-import { catalogKeys } from './keys';
 import {
   catalogFilterOptions,
   catalogSortOptions,
@@ -12,7 +11,7 @@ import {
   type PodcastSortType,
   type SearchSortType,
 } from './options';
-import type { CatalogCategoryRecord, CatalogPagedList } from './types';
+import type { CatalogPagedList } from './types';
 
 type State = Pick<RootState, 'catalog' | 'settings'>;
 
@@ -62,23 +61,3 @@ export function getCatalogFilter(state: State): FilterState<CatalogFilterType> {
 /** Whether the store has more of a list than what is held. */
 export const canLoadMore = (list: CatalogPagedList<unknown> | undefined): boolean =>
   Boolean(list && list.TotalCount - list.StartIndex > list.PageSize);
-
-/** What the page of a category goes by. */
-export function getCatalogItemValues(
-  { Id, Type, Books }: CatalogCategoryRecord,
-  sort: SortState,
-  filter: FilterState,
-) {
-  const displayBooks = Books?.Items.length ?? 0;
-  return {
-    sortValue: sort.current?.value ?? '',
-    sortType: sort.current?.type ?? '',
-    filterValue: filter.current?.value ?? '',
-    filterType: filter.current?.type ?? '',
-    key: Id ? catalogKeys.category(Type, Id) : '',
-    displayBooks,
-    noFilterResult: !displayBooks && filter.current?.type !== catalogFilterOptions[0]?.type,
-    startIndex: Books?.StartIndex ?? 0,
-    canLoadMore: canLoadMore(Books),
-  };
-}

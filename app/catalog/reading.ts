@@ -18,7 +18,7 @@ import type {
 // What the store's pages are made of.
 
 export const aNamed = aRecord<CatalogNamedRecord>({ Id: aNumber }, { Name: aText, Url: aText });
-export const aTarget = aRecord<CatalogLinkTarget>(
+const aTarget = aRecord<CatalogLinkTarget>(
   { Id: aNumber, Name: aText, Type: aText },
   { Url: aText, OriginalUrl: aText },
 );

@@ -31,7 +31,7 @@ export interface CatalogContributorRecord {
 }
 
 /** 0 is a price: free. */
-export interface CatalogPriceRecord {
+interface CatalogPriceRecord {
   readonly Amount?: number;
   readonly DiscountedAmount?: number; // to be paid
   readonly Currency?: string;

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { catalogSetSelectedBook } from '../../catalog/actions';
-import { getFirstPerson } from '../../catalog/labels';
 import type { CatalogBookRecord } from '../../catalog/types';
+import { getFirstPerson } from '../../library/queries';
 import { BookRating } from '../../ui/catalog/BookRating';
 import { CatalogRow } from '../../ui/catalog/CatalogRow';
 import { getSingleRate } from '../../ui/catalog/rating';

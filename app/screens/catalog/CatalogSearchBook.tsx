@@ -1,8 +1,8 @@
 import './CatalogSearchBook.css';
 import { memo } from 'react';
 import { catalogSetSelectedBook } from '../../catalog/actions';
-import { getFirstPerson } from '../../catalog/labels';
 import type { CatalogBookRecord } from '../../catalog/types';
+import { getFirstPerson } from '../../library/queries';
 import { CatalogRow } from '../../ui/catalog/CatalogRow';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
@@ -22,8 +22,8 @@ export const CatalogSearchBook = memo(function CatalogSearchBook({
       onClick={() => dispatch(catalogSetSelectedBook(Id, Name))}
       book={book}
       name={Name}
-      author={getFirstPerson(Authors, AuthorNames)}
-      narrator={getFirstPerson(Narrators, NarratorNames)}
+      author={AuthorNames?.[0] ?? getFirstPerson(Authors)}
+      narrator={NarratorNames?.[0] ?? getFirstPerson(Narrators)}
     >
       {ShortInfo && <p className="catalog-search-info lc-2">{ShortInfo}</p>}
     </CatalogRow>
