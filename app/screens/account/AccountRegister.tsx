@@ -1,7 +1,5 @@
 import './forms.css';
 import { useId, useState } from 'react';
-import { useHeader, usePageBack } from '../../frame/hooks';
-import { navigateToSection, scrollBackTo } from '../../navigation/actions';
 import { userUpdateRegisterWorkflow } from '../../session/creators';
 import { userRegister } from '../../session/requests';
 import type { FieldErrors, Registration } from '../../session/types';
@@ -17,6 +15,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { isValidEmail, isValidPassword } from '../../words/strings';
 import { AccountErrorMessage, AccountErrors } from './formMessages';
+import { useAccountHeader } from './useAccountHeader';
 
 /** Opening an account at the store. */
 export function AccountRegister() {
@@ -52,15 +51,7 @@ export function AccountRegister() {
   const openPage = (address: string) => () =>
     dispatch(openUrlInWebBrowser(address.replace('{language}', language)));
 
-  function leave() {
-    dispatch(navigateToSection('ACCOUNT'));
-    dispatch(scrollBackTo('ACCOUNT'));
-  }
-  useHeader({
-    title: { title: translations.subSectionRegister },
-    leftButton: { icon: 'fal fa-arrow-left', title: translations.headerBack, textless: true, onClick: leave },
-  });
-  usePageBack(leave);
+  useAccountHeader(translations.subSectionRegister);
 
   return (
     <div className="registration">

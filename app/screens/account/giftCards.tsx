@@ -6,8 +6,7 @@ import {
   clearTokavelFailureReason,
   setTokavelCode,
 } from '../../account/giftCards';
-import { useHeader, usePageBack } from '../../frame/hooks';
-import { navigateToSection, navigateToSubsection, scrollBackTo } from '../../navigation/actions';
+import { navigateToSubsection } from '../../navigation/actions';
 import { BookImage } from '../../ui/BookImage';
 import { Button } from '../../ui/Button';
 import { DropDown } from '../../ui/choices';
@@ -20,21 +19,13 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TranslationTable } from '../../words/types';
 import { SettingsSection } from './SettingsSection';
+import { useAccountHeader } from './useAccountHeader';
 
 const SHORTEST_CODE = 6;
 
 /** The store may give a reason for which the app has no words. */
 const reasonText = (texts: TranslationTable, reason: string | null): string | undefined =>
   reason ? (texts as Readonly<Record<string, string>>)[`accountFailure${reason}`] : undefined;
-
-function useBackHeader(title: string, goBack: () => void) {
-  const { headerBack } = useTranslations();
-  useHeader({
-    title: { title },
-    leftButton: { icon: 'fal fa-arrow-left', title: headerBack, textless: true, onClick: goBack },
-  });
-  usePageBack(goBack);
-}
 
 /** The way to redeem a gift card. */
 export function AccountTokavel() {
@@ -66,10 +57,7 @@ export function AccountTokavelActivation() {
   const { code, activating, failureReason } = useAppSelector(({ account }) => account);
   const disabled = activating || code.length < SHORTEST_CODE;
 
-  useBackHeader(texts.subSectionTokavel, () => {
-    dispatch(navigateToSection('ACCOUNT'));
-    dispatch(scrollBackTo('ACCOUNT'));
-  });
+  useAccountHeader(texts.subSectionTokavel);
   function confirm() {
     dispatch(clearTokavelFailureReason());
     dispatch(activateTokavel(code));
@@ -119,7 +107,7 @@ export function AccountTokavelCollection() {
   // the store may ask again, with other books
   const { Id: chosen } = books.find(({ Id }) => Id === picked) ?? books[0] ?? {};
   const goBack = () => dispatch(navigateToSubsection('ACCOUNT', 'TOKAVEL_ACTIVATION'));
-  useBackHeader(texts.subSectionCollection, goBack);
+  useAccountHeader(texts.subSectionCollection, goBack);
 
   if (!books.length)
     return (

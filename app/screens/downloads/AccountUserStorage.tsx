@@ -1,12 +1,10 @@
 import './storage.css';
 import { memo, useState } from 'react';
-import { useHeader, usePageBack } from '../../frame/hooks';
 import { libraryCommandDeleteBook } from '../../library/actions';
 import { libraryCommandDeleteBooks } from '../../library/commands';
 import { calculateStorageUsed, MB } from '../../library/lengths';
 import { getFirstPerson } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
-import { navigateToSection, scrollBackTo } from '../../navigation/actions';
 import { BookImage } from '../../ui/BookImage';
 import { Button, type ButtonProps } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
@@ -14,6 +12,7 @@ import { Label } from '../../ui/Label';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { useAccountHeader } from '../account/useAccountHeader';
 import { getStoredBooks } from './lists';
 
 const MANY = 3; // books from which on all can be deleted at once
@@ -25,15 +24,7 @@ export function AccountUserStorage() {
   const books = useAppSelector(({ library }) => library.books);
   const [armed, setArmed] = useState<number | 'ALL' | 'PLUS' | null>(null);
 
-  function leave() {
-    dispatch(navigateToSection('ACCOUNT'));
-    dispatch(scrollBackTo('ACCOUNT'));
-  }
-  useHeader({
-    title: { title: texts.subSectionStorage },
-    leftButton: { icon: 'fal fa-arrow-left', title: texts.headerBack, textless: true, onClick: leave },
-  });
-  usePageBack(leave);
+  useAccountHeader(texts.subSectionStorage);
 
   const { plus, others } = getStoredBooks(books);
   const all = [...others, ...plus];
