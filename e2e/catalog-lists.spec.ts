@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, enter } from './listener';
-import { expect, openSection, test, type Shop } from './shop';
+import { expect, openSection, send, test, type Shop } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -81,6 +81,29 @@ test('a long way into the catalog leads back page by page to where each was left
   await openGenre(page, 'Fantasy');
   await expect(button(page, 'Filter - Deutsch')).toBeVisible();
   await expect(button(page, 'Sortieren nach - Name')).toBeVisible();
+});
+
+test('a list that leads to itself comes back as it was left', async ({ page }) => {
+  await openCatalog(page);
+  await openGenre(page, 'Krimi');
+  await button(page, 'mehr anzeigen').click();
+  await scrollTo(page, 900);
+  await expect.poll(() => place(page)).toBe(900);
+  await send(page, 'CATALOG_SET_SELECTED_CATEGORY', {
+    id: 1,
+    name: 'Krimi',
+    url: '/Genre/1',
+    type: 'Category',
+  });
+  await expect.poll(() => place(page)).toBe(0);
+  await choose(page, /^Filter -/, 'Deutsch');
+  await expect(titles(page).first()).toBeVisible();
+  await scrollTo(page, 300);
+  await expect.poll(() => place(page)).toBe(300);
+  await goBack(page);
+  await expect(button(page, 'Filter - Alle')).toBeVisible();
+  await expect(button(page, 'weniger anzeigen')).toBeAttached();
+  await expect.poll(() => place(page)).toBe(900);
 });
 
 test('a list shows the last choice only, and a page that fails comes with the next try', async ({

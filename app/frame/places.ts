@@ -11,7 +11,7 @@ export interface Places {
 
 export const createPlaces = (): Places => ({ last: 0, byScreen: new Map() });
 
-/** Each account tab and each page about one thing of the catalog has a place of its own, every other screen one. */
+/** Each account tab and each page on the catalog's way back has a place of its own, every other screen one. */
 export function screenKey({
   navigation,
   account,
@@ -21,7 +21,7 @@ export function screenKey({
   if (!subsection) return section === 'ACCOUNT' ? account.tabs.current.type : section;
   if (section !== 'CATALOG') return subsection;
   const { Id }: { readonly Id?: number } = getPage(catalog, subsection);
-  return `${subsection}${Id ?? ''}`;
+  return `${catalog.catalogHistory.length} ${subsection}${Id ?? ''}`; // a list may lead to itself
 }
 
 /** Where the shown page is to stand, by what the navigation asks to go back to. */

@@ -11,8 +11,8 @@ import { addClassNameToLinks, removeTargetAttribute } from '../../words/strings'
 
 const MOST_LINES = 3; // of a text that is shown whole
 
-/** Folded from the start when they are seen again, or the page below would move. */
-const longTexts = new Set<string>();
+/** Whether each long text was left unfolded: seen again it stands as before, or the page below would move. */
+const longTexts = new Map<string, boolean>();
 
 /** The words alone. In a document of its own nothing is loaded and nothing runs. */
 function getPlainText(html: string): string {
@@ -33,15 +33,19 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
   const { catalogMoreLines, catalogLessLines } = useTranslations();
   const text = useRef<HTMLDivElement>(null);
   const [isLong, setIsLong] = useState(() => longTexts.has(html));
-  const [isOpen, setIsOpen] = useState(false);
+  const [isOpen, setIsOpen] = useState(() => longTexts.get(html) ?? false);
   const markup = useMemo(() => addClassNameToLinks(removeTargetAttribute(html), LINK_CLASS), [html]);
   useLayoutEffect(() => {
     if (!text.current) return;
     const lineHeight = parseInt(getComputedStyle(text.current).lineHeight, 10);
     if (text.current.offsetHeight / lineHeight <= MOST_LINES) return;
-    longTexts.add(html);
+    if (!longTexts.has(html)) longTexts.set(html, false);
     setIsLong(true);
   }, [html]);
+  const toggle = () => {
+    longTexts.set(html, !isOpen);
+    setIsOpen(!isOpen);
+  };
 
   return (
     <div className="category-text">
@@ -65,7 +69,7 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
           style="BLUE"
           icon={isOpen ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
           title={isOpen ? catalogLessLines : catalogMoreLines}
-          onClick={() => setIsOpen(!isOpen)}
+          onClick={toggle}
         />
       )}
     </div>
