@@ -217,6 +217,37 @@ const scenes = {
     await openDialog(page, 'OPEN_EXCHANGE_FOR_CREDIT', { bookId: 19 });
     return false;
   },
+  async reviews(page) {
+    await openOffer(page, 17);
+    await page.locator('.book-reviews-ways .button').last().click();
+    await page.locator('.review').first().waitFor();
+    return true;
+  },
+  async rating(page) {
+    await openOffer(page, 24);
+    await page.locator('.book-reviews-ways .button').first().click();
+    await page.locator('.rating-buttons button').nth(3).click();
+    await page.locator('.rating-buttons:not(.unrated)').waitFor();
+    return true;
+  },
+  async reviewRefused(page) {
+    await signIn(page);
+    await send(page, 'OPEN_REVIEW', { bookId: 13, section: 'LIBRARY' });
+    await page.locator('.review-send > .button').click();
+    await page.locator('[aria-invalid]').first().waitFor();
+    return true;
+  },
+  async plan(page) {
+    await openOffer(page, 17);
+    await page.locator('.offer-cover .offer-marks > button').click();
+    await page.locator('.plan').waitFor();
+    return true;
+  },
+  async previewFinished(page) {
+    await signIn(page);
+    await openDialog(page, 'BOOK_LISTENED', { bookId: 12 });
+    return false;
+  },
   async storage(page) {
     await signIn(page);
     await showAccount(page, 1);
