@@ -28,6 +28,7 @@ import { createSaving } from './core/saving';
 import type { Tools } from './core/tools';
 import { withRecentPlaces } from './history/recent';
 import type { HistoryLastPosition } from './history/types';
+import { inStepWithKidsMode } from './kids/interrupted';
 import { loadBooks } from './library/savedBooks';
 import { loadMigrations, needsTrackLists, runMigrations } from './migrations/run';
 import { withUids } from './playback/queries';
@@ -161,7 +162,7 @@ async function gather(tools: Tools): Promise<Configurations> {
   return {
     config,
     failedToLoad,
-    settings,
+    settings: inStepWithKidsMode(settings, Boolean(kidsMode.isActive)),
     migrations,
     books,
     delayedFiles,

@@ -9,9 +9,11 @@ import { libraryUpdateBookDownloadedInfo } from '../library/creators';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import type { UserSettings } from '../settings/types';
-import { aBook, openWithBooks, without, withTracks } from '../testing/books';
+import { createMemoryPhone } from '../../phone/memory';
+import { aBook, openWithBooks, putLibrary, without, withTracks } from '../testing/books';
 import { openSignedIn, until } from '../testing/downloads';
-import type { OpenApp } from '../testing/openApp';
+import { filesOf, openApp, phoneWith, type OpenApp } from '../testing/openApp';
+import { withStorageSteps } from '../testing/storageSteps';
 import { enterKidsMode, exitKidsMode } from './switching';
 
 const forChildren = { ChildSuitable: true };
@@ -120,3 +122,37 @@ test.each<[string, Partial<UserSettings>, number]>([
   ]);
   expect(app.state.settings.user.speed).toBe(speed);
 });
+
+test.each([
+  ['begins', false],
+  ['ends', true],
+])(
+  'the app is killed while kids mode %s: a child finds its own books, a parent all as it was',
+  async (...row) => {
+    const [, isEnding] = row;
+    const own = { viewType: 'LIST_VIEW', speed: 1.5, bookFilter: 'D' };
+    for (const written of [0, 1, 2, 3]) {
+      let left = Infinity; // files that can still be written
+      const phone = createMemoryPhone();
+      putLibrary(phone, books, { 'settings.json': own });
+      const killed = withStorageSteps(phone, ({ step }) => {
+        if (step === 'write' && --left < 0) return new Promise(() => {});
+      });
+      const app = await openApp({ phone: killed });
+      await withTracks(app, books);
+      if (isEnding) await app.do(enterKidsMode());
+      await app.advance(1000);
+      left = written;
+      await app.do(isEnding ? exitKidsMode() : enterKidsMode());
+      await app.advance(1000);
+
+      const next = await openApp({ phone: phoneWith(filesOf(phone)) });
+      if (next.state.kidsMode.isActive) {
+        expect(shown(next)).toEqual([1]);
+        await next.do(exitKidsMode());
+      }
+      expect(next.state.settings.user).toMatchObject(own);
+      expect(next.state.library.view).toBe(own.viewType);
+    }
+  },
+);

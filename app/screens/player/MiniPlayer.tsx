@@ -14,7 +14,7 @@ import { secondsToTime } from '../../words/dates';
 import { PlayButton, SkipButton } from './MainControls';
 import { getPlayingBook } from './playing';
 
-const SECONDS_PER_SIGN = 0.3; // of a title that scrolls
+const SECONDS_PER_CHARACTER = 0.3; // of a title that scrolls
 
 /** What is in the player, for all other sections. A tap beside its buttons opens the player. */
 export function MiniPlayer({ isShifting }: { readonly isShifting: boolean }) {
@@ -85,7 +85,7 @@ function Title() {
     setIsOverflowing(place.scrollWidth > place.clientWidth);
   }, [measured, wanted, isOverflowing]);
 
-  const ribbon = { '--time': `${title.length * SECONDS_PER_SIGN}s` } as CSSProperties;
+  const ribbon = { '--time': `${title.length * SECONDS_PER_CHARACTER}s` } as CSSProperties;
   return (
     <p ref={box} className={classNames('mini-title', isOverflowing && 'overflowing')}>
       <span className="mini-ribbon" style={ribbon}>
