@@ -62,6 +62,12 @@ const scenes = {
     await page.locator('.form-message').waitFor();
     return true;
   },
+  async podcastOfferSignedOut(page) {
+    await openAccount(page, 1);
+    await send(page, 'CATALOG_SET_SELECTED_PODCAST', { id: 7, name: '' });
+    await page.locator('.episode').first().waitFor();
+    return false;
+  },
   // from here on somebody is signed in
   async settings(page) {
     await signIn(page);
@@ -81,6 +87,35 @@ const scenes = {
   async deletion(page) {
     await signIn(page);
     await openDialog(page, 'OPEN_USER_DELETE');
+    return false;
+  },
+  async podcast(page) {
+    await signIn(page);
+    await send(page, 'LIBRARY_SET_DISPLAYED_PODCAST_ID', { podcastId: 7 });
+    await page.locator('.episode').first().waitFor();
+    return false;
+  },
+  async podcastEpisode(page) {
+    await openPodcast(page, 9);
+    await page.locator('.episode').first().click();
+    await page.locator('.episode-about').waitFor();
+    return true;
+  },
+  async podcastOffer(page) {
+    await openPodcast(page, 8);
+    return false;
+  },
+  async podcasts(page) {
+    await signIn(page);
+    await send(page, 'CATALOG_SET_SELECTED_COLLECTION', { type: 'PodcastCategories' });
+    await page.locator('.shelf-cover').first().waitFor();
+    return true;
+  },
+  async podcastCategory(page) {
+    await signIn(page);
+    const category = { id: 1, name: 'Wissen', url: '/PodcastCategory/1' };
+    await send(page, 'CATALOG_SET_SELECTED_PODCAST_CATEGORY', category);
+    await page.locator('.catalog-row').first().waitFor();
     return false;
   },
   async folder(page) {
@@ -311,6 +346,16 @@ async function openOffer(page, bookId) {
   await signIn(page);
   await send(page, 'CATALOG_SET_SELECTED_BOOK', { bookId, name: '' });
   await page.locator('.offer-page').waitFor();
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {number} id of a podcast that the store offers
+ */
+async function openPodcast(page, id) {
+  await signIn(page);
+  await send(page, 'CATALOG_SET_SELECTED_PODCAST', { id, name: '' });
+  await page.locator('.episode').first().waitFor();
 }
 
 /**

@@ -6,7 +6,6 @@ import type { RootState } from '../../../core/state';
 import { usePageBack } from '../../../frame/hooks';
 import { useCoverLight, useFloatingHeader } from '../../../frame/titlePage';
 import type { ScreenInputs } from '../../../frame/types';
-import { libraryAddToHistory } from '../../../library/actions';
 import { libraryCommandLoadBookFiles } from '../../../library/commands';
 import {
   libraryClearDisplayedBookId,
@@ -16,11 +15,10 @@ import {
 import { getBooksPosition } from '../../../library/requests';
 import { findBook } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
-import { scrollToTop } from '../../../navigation/actions';
 import { TabBar, type TabRecord } from '../../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useLibrarySetHeader } from '../useLibrarySetHeader';
-import { MissingSubject } from '../wayBack';
+import { MissingSubject, useLibraryVisit } from '../wayBack';
 import { BookDetailActions } from './BookDetailActions';
 import { BookDetailBook } from './BookDetailBook';
 import { BookDetailFolders, BookDetailInfo } from './BookDetailTabs';
@@ -44,23 +42,16 @@ export function BookDetail(inputs: Inputs) {
 function useVisit({ Id }: BookRecord, scrollTop: number): void {
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
-  const [cameFrom] = useState(scrollTop);
+  useLibraryVisit('BOOK_DETAIL', Id, scrollTop, () => [fetchBook(Id)]);
   useLayoutEffect(() => {
-    const { library } = getState();
-    const { currentItem } = library;
-    if (currentItem?.subsection !== 'BOOK_DETAIL' || currentItem.id !== Id) {
-      dispatch(libraryAddToHistory(cameFrom, 'BOOK_DETAIL', Id));
-      dispatch(fetchBook(Id));
-      dispatch(scrollToTop('LIBRARY'));
-    }
     dispatch(getBooksPosition([Id]));
-    if (!findBook(library, Id)?.Files) dispatch(libraryCommandLoadBookFiles(Id));
+    if (!findBook(getState().library, Id)?.Files) dispatch(libraryCommandLoadBookFiles(Id));
     return () => {
       // first: the tracks stay in memory while their book is displayed
       if (getState().library.displayedBookId === Id) dispatch(libraryClearDisplayedBookId());
       dispatch(libraryDeleteBookFiles(Id));
     };
-  }, [dispatch, getState, Id, cameFrom]);
+  }, [dispatch, getState, Id]);
 }
 
 function BookPage({ book, scrollTop, imgContainerRef, nameRef }: Inputs & { readonly book: BookRecord }) {
