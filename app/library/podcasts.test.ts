@@ -79,3 +79,18 @@ test('what is new about a podcast reaches its page, also when another one has be
   const isHeard = ({ Listened }: EpisodeRecord) => Boolean(Listened);
   expect([Subscribed, NewEpisodeCount, Episodes?.Items.findIndex(isHeard)]).toEqual([true, 2, 2]);
 });
+
+test('an episode that has begun is no longer new, whatever the store was asked before', async () => {
+  const app = await openSignedIn();
+  await settled(app);
+  const answers = [
+    await app.shop.rule('/Synchronization', { hold: true }),
+    await app.shop.rule('/PodcastEpisodes/12', { hold: true }),
+  ];
+  await app.do(synchronize(), getPodcastEpisodes(12));
+  await app.do(playerSetEpisodeData(12, 'Moos', '', 12003, 'Brief', '', 600), getEpisodePlayUrl(12003, 12));
+  for (const answer of answers) await answer();
+  await settled(app);
+  const { NewEpisodeCount, Episodes } = app.state.library.podcasts.find(({ Id }) => Id === 12)!;
+  expect([NewEpisodeCount, Episodes?.map(({ Listened }) => Listened)]).toEqual([0, [true, false, false]]);
+});

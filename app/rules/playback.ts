@@ -1,7 +1,8 @@
 import { catalogUpdateSelectedPodcastNewEpisodeCount } from '../catalog/actions';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
-import { libraryUpdatePodcastNewEpisodeCount } from '../library/actions';
+import { getPodcastEpisodes, libraryUpdatePodcastNewEpisodeCount } from '../library/actions';
+import { episodesKey } from '../library/queries';
 import { notificationDisplay, WARNING } from '../notices/actions';
 import {
   playerCommandPodcastPlaylistPlayNextEpisode,
@@ -13,6 +14,7 @@ import {
 } from '../playback/actions';
 import { isEpisodeMissed } from '../playback/queries';
 import { addListenedSeconds } from '../subscription/actions';
+import { synchronizeAgain } from '../synchronization/actions';
 
 /** A stretch of listening has ended: its seconds are counted once, and the store is told. */
 export function getCurrentListenDataEndDependencies({ player }: RootState): readonly FollowUp[] {
@@ -51,7 +53,18 @@ export function getPodcastPlaylistDependencies({ player }: RootState): readonly 
 }
 
 export const playbackRules: FollowUps = {
-  GET_EPISODE_PLAY_URL_SUCCESS: [playerCommandStartPodcastEpisode],
+  GET_EPISODE_PLAY_URL_SUCCESS: ({ library }, { meta }) => {
+    const podcastId = meta?.body?.podcastId;
+    return [
+      playerCommandStartPodcastEpisode,
+      // what the store is about to tell does not know yet that this episode has begun
+      synchronizeAgain,
+      () =>
+        podcastId !== undefined &&
+        library.fetchingEpisodes.has(episodesKey(podcastId)) &&
+        getPodcastEpisodes(podcastId),
+    ];
+  },
   GET_EPISODE_PLAY_URL_FAILURE: [
     tellWithoutNetwork,
     ({ player }) => isEpisodeMissed(player) && playerCommandPodcastPlaylistPlayNextEpisode(),
