@@ -52,11 +52,13 @@ function Episode({ episode, onOpen }: EpisodeProps) {
   );
 }
 
-/** Opens an episode of the podcast whose page is shown. */
+/** Opens an episode of the podcast whose page is shown; its own page names the podcast also after a detour. */
 const openInCatalog =
   (episode: EpisodeRecord): FunctionAction =>
-  (dispatch, getState) =>
-    dispatch(catalogSetSelectedEpisode(episode, getState().catalog.selectedPodcast.Id));
+  (dispatch, getState) => {
+    const { Id, Name, Author } = getState().catalog.selectedPodcast;
+    dispatch(catalogSetSelectedEpisode({ Podcast: Name, Author, ...episode }, Id));
+  };
 
 interface RowProps {
   readonly item: EpisodeRecord;
