@@ -5,8 +5,11 @@ import {
   libraryCommandLoadBooksFiles,
   libraryCommandResetBooksDownloadedForListen,
   libraryCommandResetHistoryFromBooksPositions,
+  libraryFilterChange,
   libraryResetBookDownloadState,
   librarySetState,
+  librarySetView,
+  librarySortChange,
   mergeToldLibrary,
 } from '../library/actions';
 import { getIdFromFileName, matchBookJson } from '../library/savedBooks';
@@ -86,7 +89,11 @@ const goOn: FollowUp = ({ synchronization: { awaitedBy, again } }) =>
 export const synchronizationRules: FollowUps = {
   APP_STARTED: getAppStartedDependencies,
   RESET_APP: [
-    ({ player }) => player.loaded && playerCommandSetRate(1), // as the settings now say
+    // as the settings now say
+    ({ player }) => player.loaded && playerCommandSetRate(1),
+    ({ settings }) => librarySetView(settings.user.viewType),
+    ({ settings }) => libraryFilterChange(settings.user.bookFilter),
+    ({ settings }) => librarySortChange(settings.user.bookSorting),
     () => checkBooksJsonAndSynchronizeLater(5000),
   ],
   SYNCHRONIZATION_START: [

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { addBookmark } from '../bookmarks/actions';
 import { hideModal, openBookmarks } from '../dialogs/actions';
 import { footerTap } from '../frame/footerTaps';
+import { libraryFilterChange, librarySetView } from '../library/actions';
 import { navigateToSection } from '../navigation/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { playerCommandSetRate } from '../playback/actions';
@@ -49,9 +50,15 @@ test('a reset app is as new, but for the sound that it names rightly and bookmar
   expect(app.state.bookmark.bookmarks.every(({ Synced }) => Synced !== false)).toBe(true);
 });
 
-test('after a reset of the app the way from its settings to the library is open', async () => {
+test('from the settings of an app that was reset the way leads to the whole library', async () => {
   const app = await openWithMara();
+  await app.do(libraryFilterChange('A'), librarySetView('GRID_VIEW'));
   await app.do(navigateToSection('ACCOUNT'), resetApp());
   await app.do(...footerTap('LIBRARY', app.state));
-  expect(app.state.navigation.section).toBe('LIBRARY');
+  const { library, navigation } = app.state;
+  expect([navigation.section, library.filter.current?.type, library.view]).toEqual([
+    'LIBRARY',
+    'U',
+    'LIST_VIEW',
+  ]);
 });
