@@ -9,7 +9,7 @@ export function without<T>(map: Readonly<Record<string, T>>, key: string): Reado
   return rest;
 }
 
-/** The marks of a request that begins; `isFurther`: it brings a further page of a list that stays in sight. */
+/** The marks of a request that begins; `isFurther`: it brings more, or anew, of a page that stays in sight. */
 export function getStartProps(
   { fetching, loadingMore, errors, abortControllers }: Marks,
   { meta: { key = '', abort } = {} }: Report,

@@ -355,7 +355,7 @@ export interface CatalogState {
   readonly rating: { readonly bookId: number | null; readonly section: RatingOrigin | null };
   readonly review: OwnReview;
   // what became of the last of each
-  readonly exchangedForCredit?: boolean | null; // null: nobody knows yet
+  readonly exchangedForCredit?: boolean | null; // null: nobody knows yet; none: nobody waits for it
   readonly addedToWishlist?: boolean;
   readonly sampleAdded?: boolean;
   readonly mobilePurchase: MobilePurchase;
@@ -365,7 +365,7 @@ export interface CatalogState {
 
   // requests by their key
   readonly fetching: Marks;
-  readonly loadingMore: Marks; // for a further page of a list that stays in sight
+  readonly loadingMore: Marks; // for more, or anew, of a page that stays in sight
   readonly errors: Marks;
   readonly abortControllers: Readonly<Record<string, AbortController>>;
 }

@@ -1,3 +1,4 @@
+import { isOwned } from '../../catalog/purchases';
 import { exchangeForCredit } from '../../catalog/requests';
 import { bookListened, hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
@@ -18,8 +19,9 @@ export function ExchangeForCreditModal() {
     const isSelected = selectedBook.Id === data?.bookId;
     return findBook(library, data?.bookId) ?? (isSelected ? selectedBook : undefined);
   });
+  const isBought = useAppSelector((state) => data !== undefined && isOwned(state, data.bookId));
   if (!data) return null;
-  if (!book) return <CloseDialog />;
+  if (!book || isBought) return <CloseDialog />;
 
   const { bookId, navigateToListenedModal } = data;
   return (
