@@ -93,22 +93,25 @@ const showInLibrary =
 
 /** What can be done with the podcast; the first button is the one that most listeners look for. */
 function PodcastButtons({ podcast }: OfPodcast) {
-  const { Id, Subscribed } = podcast;
+  const { Id, Subscribed, NewEpisodeCount } = podcast;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const hasAccount = useAppSelector(({ user }) => isSignedIn(user));
   const control = useAppSelector((state) => getPlaylistControl(podcast, state));
   const isSubscribing = useAppSelector(({ catalog }) => catalog.fetching[catalogKeys.subscription(Id)]);
   if (!hasAccount) return <SignIn />;
-  const hasPlaylist = control !== 'none' && (control !== 'start' || Subscribed);
+  const isStarted = control === 'play' || control === 'pause';
+  const hasNew = !isStarted && Subscribed && Boolean(NewEpisodeCount);
   return (
     <div className="sheet-buttons">
-      {hasPlaylist && control === 'start' && (
+      {hasNew && (
         <Button
           type="FULL"
           style="BLUE"
           icon="fas fa-play-circle"
           title={texts.playNewPodcastEpisodes}
+          busy={control === 'none'}
+          disabled={control === 'none'}
           onClick={() => dispatch(getPodcastPlaylist(Id))}
         />
       )}
@@ -131,8 +134,8 @@ function PodcastButtons({ podcast }: OfPodcast) {
       {Subscribed ? (
         <>
           <Button
-            type={hasPlaylist ? 'WHITE' : 'FULL'}
-            style={hasPlaylist ? 'DARK' : 'GREEN'}
+            type={hasNew || isStarted ? 'WHITE' : 'FULL'}
+            style={hasNew || isStarted ? 'DARK' : 'GREEN'}
             icon="fas fa-book"
             title={texts.catalogOpenInLibraryButton}
             onClick={() => dispatch(showInLibrary(Id))}

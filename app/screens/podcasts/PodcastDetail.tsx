@@ -152,13 +152,18 @@ function PlaylistDisc({ podcast }: OfPodcast) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const control = useAppSelector((state) => getPlaylistControl(podcast, state));
-  if (control === 'none') return null;
+  const isComing = control === 'none' && Boolean(podcast.NewEpisodeCount);
+  if (control === 'none' && !isComing) return null;
+  const start = [texts.playNewPodcastEpisodes, getPodcastPlaylist(podcast.Id)] as const;
   const [label, work] = {
-    start: [texts.playNewPodcastEpisodes, getPodcastPlaylist(podcast.Id)] as const,
+    none: start,
+    start,
     play: [texts.libraryStartPlayer, playerCommandPlay()] as const,
     pause: [texts.libraryStopPlayer2, playerCommandPause()] as const,
   }[control];
-  return <PlayDisc isPlaying={control === 'pause'} label={label} onClick={() => dispatch(work)} />;
+  return (
+    <PlayDisc isPlaying={control === 'pause'} label={label} busy={isComing} onClick={() => dispatch(work)} />
+  );
 }
 
 function PodcastDetailEpisodes({ podcast }: OfPodcast) {
