@@ -23,7 +23,10 @@ const aTarget = aRecord<CatalogLinkTarget>(
   { Url: aText, OriginalUrl: aText },
 );
 const people = aList(
-  aRecord<CatalogContributorRecord>({}, { First: aText, Last: aText, Name: aText, Url: aText }),
+  aRecord<CatalogContributorRecord>(
+    {},
+    { First: aText, Last: aText, FullName: aText, Name: aText, Url: aText },
+  ),
 );
 
 const bookFields = {

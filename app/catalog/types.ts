@@ -26,6 +26,7 @@ export interface CatalogContributorRecord {
   readonly Id?: number;
   readonly First?: string;
   readonly Last?: string;
+  readonly FullName?: string; // instead of both
   readonly Name?: string;
   readonly Url?: string;
 }

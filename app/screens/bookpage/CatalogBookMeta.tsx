@@ -53,8 +53,8 @@ type Entry = CatalogNamedRecord & CatalogContributorRecord & { readonly Index?: 
 /** Whoever and whatever leads to a list of books of its own. */
 function Links({ entries, type }: { readonly entries: readonly Partial<Entry>[]; readonly type: string }) {
   const dispatch = useAppDispatch();
-  return entries.map(({ Id, Name, Url, First, Last, Index }, index) => {
-    const label = getFirstPerson([{ First, Last }]) || Name || '';
+  return entries.map(({ Id, Name, Url, First, Last, FullName, Index }, index) => {
+    const label = FullName || getFirstPerson([{ First, Last }]) || Name || '';
     return (
       <CatalogBookButton
         key={Id ?? label}
