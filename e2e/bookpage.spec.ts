@@ -11,7 +11,7 @@ async function openOffer(page: Page, bookId: number, name: string) {
   await expect(button(page, 'Mit Freunden teilen')).toBeVisible();
 }
 const back = (page: Page) => button(page, 'Zurück').click();
-const place = (page: Page) => page.locator('article').evaluate(({ scrollTop }) => scrollTop);
+const place = (page: Page) => page.locator('main > article').evaluate(({ scrollTop }) => scrollTop);
 const sampleOf = (page: Page) =>
   page.evaluate(() => {
     const { player } = Reflect.get(window, 'appStore').getState();

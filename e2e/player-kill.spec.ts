@@ -67,7 +67,7 @@ for (const isPaused of [false, true])
   test(`a book goes on where it was ${isPaused ? 'moved to while it rested' : 'heard last'}, kill after kill`, async ({
     shop,
   }, info) => {
-    test.setTimeout(120_000);
+    test.setTimeout(300_000); // each kill starts a browser anew
     const first = await openBrowser(shop, info);
     await openWithBooks(first.page, shop, { 16: 'all' });
     await playFrom(first.page, 16, 30, 100);
