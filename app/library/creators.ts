@@ -1,4 +1,5 @@
 import { action, type FunctionAction } from '../core/actions';
+import { scrollBackTo } from '../navigation/actions';
 import { canDeleteBookFiles } from './queries';
 import type {
   BookPositionRecord,
@@ -84,6 +85,7 @@ export const libraryDeleteBookFiles =
 export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
   dispatch(libraryRemoveFromHistory());
   const { currentItem } = getState().library;
-  if (currentItem?.subsection === 'FOLDER_DETAIL')
-    dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
+  if (currentItem?.subsection !== 'FOLDER_DETAIL') return;
+  dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
+  dispatch(scrollBackTo('LIBRARY', 'FOLDER_DETAIL'));
 };
