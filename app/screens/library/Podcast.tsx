@@ -1,12 +1,11 @@
 import { memo, useMemo } from 'react';
 import { shallowEqual } from 'react-redux';
 import { librarySetDisplayedPodcastId } from '../../library/actions';
-import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
 import type { ViewType } from '../../settings/types';
 import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { TileView } from './Tile';
-import { selectPodcastTile } from './tiles';
+import { playlistButtons, selectPodcastTile } from './tiles';
 
 export interface PodcastProps {
   readonly podcastId: number;
@@ -27,9 +26,7 @@ export const Podcast = memo(function Podcast({ podcastId, view }: PodcastProps) 
       kindClass={lookUp.podcastItem}
       onOpen={() => dispatch(librarySetDisplayedPodcastId(podcastId))}
       onControl={() => {
-        if (tile.control === 'play') dispatch(playerCommandPlay());
-        if (tile.control === 'start') dispatch(getPodcastPlaylist(podcastId));
-        if (tile.control === 'pause') dispatch(playerCommandPause());
+        if (tile.control !== 'none') dispatch(playlistButtons[tile.control].act(podcastId));
       }}
     />
   );

@@ -5,6 +5,7 @@ import { HEARD_TO_THE_END } from '../../library/filtering';
 import { getDownloadProgressTitle, progressRemainingShort } from '../../library/rowProgress';
 import { getBadgeTitle, getBookState, getFirstPerson, getNameByCount } from '../../library/queries';
 import type { BookRecord, PodcastRecord } from '../../library/types';
+import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
 import { episodeKey, playlistKey } from '../../playback/queries';
 import type { TranslationTable } from '../../words/types';
 
@@ -147,6 +148,13 @@ export function getPlaylistControl(
     (episodeData.podcastId === Id && fetching[episodeKey(episodeData)]);
   return NewEpisodeCount && !isComing ? 'start' : 'none';
 }
+
+/** The button for it: how it is called, and what a tap does. */
+export const playlistButtons = {
+  start: { title: 'playNewPodcastEpisodes', act: (podcastId: number) => getPodcastPlaylist(podcastId) },
+  play: { title: 'libraryStartPlayer', act: () => playerCommandPlay() },
+  pause: { title: 'libraryStopPlayer2', act: () => playerCommandPause() },
+} as const;
 
 /** "<b>3</b> new episodes"; empty when there are none. */
 export const getNewEpisodesText = (count: number | undefined, texts: TranslationTable): string =>

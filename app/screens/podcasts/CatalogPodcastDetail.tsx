@@ -14,7 +14,6 @@ import {
   librarySetDisplayedPodcastId,
   podcastUnsubscription,
 } from '../../library/actions';
-import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
 import { isSignedIn } from '../../server/headers';
 import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
@@ -28,7 +27,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { Fact, Facts } from '../bookpage/Facts';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
-import { getPlaylistControl } from '../library/tiles';
+import { getPlaylistControl, playlistButtons } from '../library/tiles';
 import { SheetTop } from './EpisodePage';
 import { Episodes } from './Episode';
 import { NewEpisodes } from './NewEpisodes';
@@ -100,42 +99,28 @@ function PodcastButtons({ podcast }: OfPodcast) {
   const control = useAppSelector((state) => getPlaylistControl(podcast, state));
   const isSubscribing = useAppSelector(({ catalog }) => catalog.fetching[catalogKeys.subscription(Id)]);
   if (!hasAccount) return <SignIn />;
-  const isStarted = control === 'play' || control === 'pause';
-  const hasNew = !isStarted && Subscribed && Boolean(NewEpisodeCount);
+  const isPlaying = control === 'pause';
+  const isComing = control === 'none' && Boolean(NewEpisodeCount);
+  const shown = isComing ? 'start' : control;
+  const playlist = shown !== 'none' && (shown !== 'start' || Subscribed) && playlistButtons[shown];
   return (
     <div className="sheet-buttons">
-      {hasNew && (
+      {playlist && (
         <Button
-          type="FULL"
-          style="BLUE"
-          icon="fas fa-play-circle"
-          title={texts.playNewPodcastEpisodes}
-          busy={control === 'none'}
-          disabled={control === 'none'}
-          onClick={() => dispatch(getPodcastPlaylist(Id))}
-        />
-      )}
-      {control === 'play' && (
-        <Button
-          type="FULL"
-          style="BLUE"
-          icon="fas fa-play-circle"
-          title={texts.libraryStartPlayer}
-          onClick={() => dispatch(playerCommandPlay())}
-        />
-      )}
-      {control === 'pause' && (
-        <Button
-          icon="fas fa-pause-circle"
-          title={texts.libraryStopPlayer2}
-          onClick={() => dispatch(playerCommandPause())}
+          type={isPlaying ? 'WHITE' : 'FULL'}
+          style={isPlaying ? 'DARK' : 'BLUE'}
+          icon={isPlaying ? 'fas fa-pause-circle' : 'fas fa-play-circle'}
+          title={texts[playlist.title]}
+          busy={isComing}
+          disabled={isComing}
+          onClick={() => dispatch(playlist.act(Id))}
         />
       )}
       {Subscribed ? (
         <>
           <Button
-            type={hasNew || isStarted ? 'WHITE' : 'FULL'}
-            style={hasNew || isStarted ? 'DARK' : 'GREEN'}
+            type={playlist ? 'WHITE' : 'FULL'}
+            style={playlist ? 'DARK' : 'GREEN'}
             icon="fas fa-book"
             title={texts.catalogOpenInLibraryButton}
             onClick={() => dispatch(showInLibrary(Id))}

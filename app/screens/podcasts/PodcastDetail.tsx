@@ -10,7 +10,6 @@ import { getPodcastEpisodes } from '../../library/actions';
 import { libraryResetPodcastEpisodes, removeFromHistory } from '../../library/creators';
 import { episodesKey } from '../../library/queries';
 import type { PodcastRecord } from '../../library/types';
-import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
 import { isNewsComing } from '../../synchronization/queries';
 import { BookImage } from '../../ui/BookImage';
 import { BookWords } from '../../ui/BookWords';
@@ -24,7 +23,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { Waiting } from '../../ui/Waiting';
 import { PlayDisc } from '../library/book/PlayDisc';
 import { getPodcastDetailMenuSections } from '../library/menus';
-import { getPlaylistControl } from '../library/tiles';
+import { getPlaylistControl, playlistButtons } from '../library/tiles';
 import { useLibrarySetHeader } from '../library/useLibrarySetHeader';
 import { MissingSubject, useLibraryVisit } from '../library/wayBack';
 import { useMenu } from '../menu/useMenu';
@@ -153,16 +152,16 @@ function PlaylistDisc({ podcast }: OfPodcast) {
   const texts = useTranslations();
   const control = useAppSelector((state) => getPlaylistControl(podcast, state));
   const isComing = control === 'none' && Boolean(podcast.NewEpisodeCount);
-  if (control === 'none' && !isComing) return null;
-  const start = [texts.playNewPodcastEpisodes, getPodcastPlaylist(podcast.Id)] as const;
-  const [label, work] = {
-    none: start,
-    start,
-    play: [texts.libraryStartPlayer, playerCommandPlay()] as const,
-    pause: [texts.libraryStopPlayer2, playerCommandPause()] as const,
-  }[control];
+  const shown = isComing ? 'start' : control;
+  if (shown === 'none') return null;
+  const { title, act } = playlistButtons[shown];
   return (
-    <PlayDisc isPlaying={control === 'pause'} label={label} busy={isComing} onClick={() => dispatch(work)} />
+    <PlayDisc
+      isPlaying={shown === 'pause'}
+      label={texts[title]}
+      busy={isComing}
+      onClick={() => dispatch(act(podcast.Id))}
+    />
   );
 }
 
