@@ -7,7 +7,6 @@ export default defineConfig({
   testDir: 'e2e/browsers',
   testIgnore: [],
   workers: 2,
-  timeout: 240_000,
   expect: { timeout: 60_000 },
   projects: [{ name: 'firefox' }, { name: 'webkit' }],
 });

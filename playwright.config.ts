@@ -10,8 +10,9 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env.CI ? 4 : 3,
   retries: process.env.CI ? 2 : 0, // a build machine may stall; what needed a second try is listed as flaky
-  timeout: 120_000,
-  expect: { timeout: 15_000 }, // a machine that does much else opens the app slowly
+  // they end only what hangs: on a busy machine all takes its time
+  timeout: 300_000,
+  expect: { timeout: 30_000 },
   reporter: [['list']],
   use: {
     baseURL: `http://localhost:${port}`,

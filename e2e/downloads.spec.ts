@@ -90,7 +90,6 @@ test('an app killed at any moment of a download keeps whole tracks only, and goe
   page,
   context,
 }) => {
-  test.slow(); // it starts the app eleven times and loads 42 tracks
   await enter(page);
   await expect.poll(() => savedFile(page, 'book3.json').catch(() => '')).not.toBe('');
   await download(page, book.nebel);

@@ -1,7 +1,7 @@
 import { chromium, type Page, type TestInfo } from '@playwright/test';
 import type { RootState } from '../app/core/state';
 import { openWithBooks, playFrom, resume } from './downloaded';
-import { expect, openSection, test, type Shop } from './shop';
+import { expect, openSection, savedFile, test, type Shop } from './shop';
 
 const KILLS = 10;
 const SECONDS_LOST = 1; // at most
@@ -31,14 +31,31 @@ async function openBrowser(shop: Shop, info: TestInfo) {
   const page = await context.newPage();
   const processes = await (await context.browser()!.newBrowserCDPSession()).send('SystemInfo.getProcessInfo');
   const pid = processes.processInfo.find(({ type }) => type === 'browser')!.id;
+  /** Gives the track and between which seconds of it the next start may go on. */
   const kill = async () => {
-    const heard = await placeHeard(page);
+    const slowness = await writingTime(page);
+    const begun = Date.now();
+    const { track, second } = await placeHeard(page);
     process.kill(pid, 'SIGKILL');
     await expect.poll(() => isRunning(pid)).toBe(false);
-    return heard;
+    const since = (Date.now() - begun) / 1000;
+    return { track, earliest: second - SECONDS_LOST - slowness, latest: second + since + 0.3 };
   };
   return { page, kill };
 }
+
+/** Seconds that it takes to write a few small files: next to nothing, but for a busy machine. */
+const writingTime = (page: Page) =>
+  page.evaluate(async () => {
+    const begun = performance.now();
+    const file = await (await navigator.storage.getDirectory()).getFileHandle('test', { create: true });
+    for (let count = 0; count < 5; count += 1) {
+      const writer = await file.createWritable();
+      await writer.write('text');
+      await writer.close();
+    }
+    return (performance.now() - begun) / 1000;
+  });
 
 /** The track and the second at which the sound itself is. */
 const placeHeard = (page: Page) =>
@@ -67,11 +84,11 @@ for (const isPaused of [false, true])
   test(`a book goes on where it was ${isPaused ? 'moved to while it rested' : 'heard last'}, kill after kill`, async ({
     shop,
   }, info) => {
-    test.setTimeout(300_000); // each kill starts a browser anew
+    test.setTimeout(600_000); // each kill starts a browser anew
     const first = await openBrowser(shop, info);
     await openWithBooks(first.page, shop, { 16: 'all' });
     await playFrom(first.page, 16, 30, 100);
-    await first.page.waitForTimeout(300);
+    await expect.poll(() => savedFile(first.page, 'places.json').catch(() => '')).not.toBe('');
     let heard = await first.kill();
 
     for (let count = 0; count < KILLS; count++) {
@@ -82,8 +99,8 @@ for (const isPaused of [false, true])
       await resume(page, 16);
       const { track, second } = await begun(page);
       expect(track).toBe(heard.track);
-      expect(second).toBeGreaterThanOrEqual(heard.second - SECONDS_LOST);
-      expect(second).toBeLessThanOrEqual(heard.second + 0.3);
+      expect(second).toBeGreaterThanOrEqual(heard.earliest);
+      expect(second).toBeLessThanOrEqual(heard.latest);
 
       await page.waitForTimeout(700 + 170 * count);
       if (isPaused) await controls(page).getByRole('button', { name: 'Anhalten' }).click();

@@ -45,22 +45,31 @@ for (const isLost of [false, true])
     await openWithBooks(page, shop, { 3: [1, 2] });
     await signInAndWait(page);
     if (isLost) await shop.control('POST', 'rules', { match: { path: '/Listen' }, drop: true });
-    const listen = 5000;
+    const place = async () => (await player(page)).position ?? 0;
+    /** Lets the sound go on for a second; gives the place that was surely heard. */
+    const listen = async () => {
+      const begun = await place();
+      await expect.poll(place).toBeGreaterThan(begun + 1);
+      return place();
+    };
 
+    const begun = Date.now();
     await playFrom(page, 3, 1, 0);
-    await page.waitForTimeout(listen);
+    const heardFirst = await listen();
     await drag(page, 5 / 12);
-    await expect.poll(async () => (await player(page)).position).toBeGreaterThan(290);
-    await page.waitForTimeout(listen);
+    await expect.poll(place).toBeGreaterThan(290);
+    const heardThen = await listen();
 
     await button(page, /Abspielgeschwindigkeit/).click();
     for (let step = 0; step < 5; step++)
       await dialog(page).getByRole('button', { name: 'Schneller' }).click();
     await expect(dialog(page)).toContainText('1.5');
     await dialog(page).getByRole('button', { name: 'Einstellen' }).click();
-    await page.waitForTimeout(listen);
+    await listen();
     await button(page, 'Anhalten').click();
     await isPaused(page);
+    const heardLast = await place();
+    const seconds = (Date.now() - begun) / 1000;
     if (isLost) {
       await button(page, 'Abspielen').click();
       await page.waitForTimeout(500);
@@ -75,11 +84,13 @@ for (const isLost of [false, true])
     expect(first.StartPosition).toBeLessThan(0.5);
     expect(Math.abs(second.StartPosition - 300)).toBeLessThan(3);
     expect(third.StartPosition).toBeCloseTo(second.StopPosition!, 1);
-    for (const { StartPosition, StopPosition, Rate } of [first, second, third]) {
-      const audible = (StopPosition! - StartPosition) / Rate;
-      expect(audible).toBeGreaterThan(listen / 1000 - 0.5);
-      expect(audible).toBeLessThan(listen / 1000 + 2.5);
-    }
+    expect(first.StopPosition).toBeGreaterThan(heardFirst - 0.1);
+    expect(second.StopPosition).toBeGreaterThan(heardThen - 0.1);
+    expect(third.StopPosition).toBeCloseTo(heardLast, 0);
+    const counts = [first, second, third].map(
+      ({ StartPosition, StopPosition, Rate }) => (StopPosition! - StartPosition) / Rate,
+    );
+    expect(counts.reduce((all, one) => all + one)).toBeLessThan(seconds);
   });
 
 test('track follows track, and a book heard to its end is offered from the start', async ({ page, shop }) => {

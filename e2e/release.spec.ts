@@ -12,7 +12,6 @@ const build = (key: string) =>
   });
 
 test('a release runs, keeps its state to itself and is not made without a key', async ({ page }) => {
-  test.slow(); // it builds the app
   const refused = build('');
   expect(refused.status).toBe(1);
   expect(refused.stderr).toContain('A release needs the setting VITE_CREDENTIAL_KEY');

@@ -3,7 +3,6 @@ import { expect, ready, test } from './test';
 
 for (const { name, parts, see } of checks.filter(({ untouched }) => !untouched))
   test(name, async ({ page, context, openPhone }) => {
-    test.setTimeout(120_000); // a browser takes half a minute to give up a stream
     await context.addCookies([{ name: 'session', value: 'secret', domain: 'localhost', path: '/' }]);
     await openPhone(page);
     let result: unknown;

@@ -5,7 +5,6 @@ test('a stored book plays on after a seek that comes long after the last request
   store,
   openPhone,
 }) => {
-  test.setTimeout(150_000);
   store.serve('track', { sound: 90 * 60 });
   await openPhone(page);
   const told = await page.evaluate(async (source) => {
