@@ -3,6 +3,7 @@ import { catalogSetSelectedPodcast } from '../catalog/actions';
 import { openPage } from '../catalog/opening';
 import { fetchPodcast, podcastSubscription } from '../catalog/requests';
 import { catalogSliceFromHistory } from '../catalog/creators';
+import { getPodcastPlaylist } from '../playback/actions';
 import { playerSetEpisodeData } from '../playback/creators';
 import { getEpisodePlayUrl } from '../playback/requests';
 import { synchronize } from '../synchronization/actions';
@@ -14,6 +15,9 @@ import type { EpisodeRecord } from './types';
 
 const inLibrary = ({ state }: OpenApp) => state.library.podcasts.map(({ Id }) => Id).sort((a, b) => a - b);
 const settled = (app: OpenApp) => until(app, () => !isNewsComing(app.state) && !app.shop.waiting);
+
+/** From now on the store cannot be reached. */
+const cutOff = ({ shop }: OpenApp) => shop.rule('*', { apply: false, drop: true, times: 0 });
 
 const openInCatalog = (app: OpenApp, id: number) =>
   app.do(catalogSetSelectedPodcast(id, 'A podcast'), openPage('PODCAST_DETAIL', [fetchPodcast(id)]));
@@ -31,7 +35,7 @@ test('a podcast subscribed to or left while the library is synchronized is there
   expect(inLibrary(app)).toEqual([7, 8, 9]);
 
   await app.do(podcastUnsubscription(8));
-  app.phone.test.set.network = 'none';
+  await cutOff(app);
   expect(inLibrary(await app.restart())).toEqual([7, 9]);
 });
 
@@ -93,4 +97,10 @@ test('an episode that has begun is no longer new, whatever the store was asked b
   await settled(app);
   const { NewEpisodeCount, Episodes } = app.state.library.podcasts.find(({ Id }) => Id === 12)!;
   expect([NewEpisodeCount, Episodes?.map(({ Listened }) => Listened)]).toEqual([0, [true, false, false]]);
+
+  await app.advance(5000); // covers that come are saved too
+  await app.do(getPodcastPlaylist(7));
+  await cutOff(app);
+  const { library } = (await app.restart()).state;
+  expect(library.podcasts.find(({ Id }) => Id === 7)?.NewEpisodeCount).toBe(0);
 });
