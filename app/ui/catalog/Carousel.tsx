@@ -46,7 +46,7 @@ export function CarouselImage({ onClick, title, name, src, book: told, hasOffers
 
 type Row = RefObject<HTMLElement | null>;
 
-/** How far each shelf was moved, px: a step back brings the very same books. */
+/** How far each shelf was moved, px: a step back brings the very same books or podcasts. */
 const places = new WeakMap<object, number>();
 
 /** Whether something of the row lies beyond each of its edges. */
@@ -110,10 +110,11 @@ export function Carousel(props: CarouselProps) {
   const hasOffers = useAppSelector(({ settings }) => settings.app?.enableCatalogClubPlusSection);
   const row = useRef<HTMLUListElement>(null);
   const isNear = useIsNear(row); // a long page opens at once
+  const shown = books.length ? books : podcasts;
   useLayoutEffect(() => {
-    const place = places.get(books);
+    const place = places.get(shown);
     if (isNear && place) row.current!.scrollLeft = place;
-  }, [isNear, books]);
+  }, [isNear, shown]);
 
   return (
     <section className="shelf">
@@ -130,7 +131,7 @@ export function Carousel(props: CarouselProps) {
       <ul
         ref={row}
         className={classNames('shelf-row', hasOffers && books.length > 0 && 'with-offers')}
-        onScroll={({ currentTarget }) => places.set(books, currentTarget.scrollLeft)}
+        onScroll={({ currentTarget }) => places.set(shown, currentTarget.scrollLeft)}
       >
         {isNear &&
           books.map((book) => (
