@@ -4,6 +4,7 @@ import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog
 import type { CatalogBookRecord, CatalogPodcastRecord } from '../../catalog/types';
 import { BookImage } from '../BookImage';
 import { Button } from '../Button';
+import { EmptyCovers } from '../EmptyFace';
 import { classNames } from '../helpers';
 import { Icon } from '../icons/Icon';
 import { useAppDispatch, useAppSelector } from '../tools';
@@ -160,6 +161,11 @@ export function Carousel(props: CarouselProps) {
               />
             </li>
           ))}
+        {!books.length && !podcasts.length && (
+          <li>
+            <EmptyCovers />
+          </li>
+        )}
       </ul>
     </section>
   );

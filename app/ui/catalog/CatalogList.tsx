@@ -29,6 +29,7 @@ export interface CatalogListProps {
 /** A card of links into the catalogue. */
 export function CatalogList({ links = [], onClick }: CatalogListProps) {
   const dispatch = useAppDispatch();
+  if (!links.length) return null;
   return (
     <Card extraClass="card-shadow catalog-links">
       <ul>
