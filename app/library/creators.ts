@@ -1,5 +1,4 @@
 import { action, type FunctionAction } from '../core/actions';
-import { scrollBackTo } from '../navigation/actions';
 import { canDeleteBookFiles } from './queries';
 import type {
   BookPositionRecord,
@@ -85,7 +84,6 @@ export const libraryDeleteBookFiles =
 export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
   dispatch(libraryRemoveFromHistory());
   const { currentItem } = getState().library;
-  if (currentItem?.subsection !== 'FOLDER_DETAIL') return;
-  dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
-  dispatch(scrollBackTo('LIBRARY', 'FOLDER_DETAIL'));
+  if (currentItem?.subsection === 'FOLDER_DETAIL')
+    dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
 };

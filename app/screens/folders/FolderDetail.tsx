@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useMemo } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
 import type { Actions } from '../../core/actions';
 import type { RootState } from '../../core/state';
@@ -9,11 +9,11 @@ import { getDisplayedFolder } from '../../folders/queries';
 import type { FolderRecord } from '../../folders/types';
 import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
-import { librarySetActiveTab } from '../../library/actions';
+import { libraryAddToHistory, librarySetActiveTab } from '../../library/actions';
 import { libraryFilterType } from '../../library/constants';
 import { removeFromHistory } from '../../library/creators';
 import { LIBRARY_TYPE_BOOK, type BookRecord, type LibraryGroup } from '../../library/types';
-import { navigateToSection, scrollToTop } from '../../navigation/actions';
+import { navigateToSection, scrollBackTo, scrollToTop } from '../../navigation/actions';
 import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
@@ -22,7 +22,6 @@ import { useTranslations } from '../../ui/useTranslations';
 import { LibraryList } from '../library/LibraryList';
 import { getFolderDetailMenuSections } from '../library/menus';
 import { useLibrarySetHeader } from '../library/useLibrarySetHeader';
-import { useLibraryVisit } from '../library/wayBack';
 import { useMenu } from '../menu/useMenu';
 
 type Inputs = Pick<ScreenInputs, 'scrollTop' | 'articleRef' | 'moveTo'>;
@@ -50,6 +49,27 @@ function MissingFolder() {
     dispatch(scrollToTop('LIBRARY'));
   }, [dispatch]);
   return null;
+}
+
+const isOnWayBack = ({ library: { currentItem } }: RootState, uid: string) =>
+  currentItem?.subsection === 'FOLDER_DETAIL' && currentItem.id === uid;
+
+/**
+ * Puts the folder on the way back, or finds its place there: its list may have changed since, and has moved that
+ * place by now. Tells whether it stands there.
+ */
+function useVisit({ Uid }: FolderRecord, scrollTop: number): boolean {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<RootState>();
+  const [cameFrom] = useState(scrollTop);
+  useLayoutEffect(() => {
+    if (isOnWayBack(getState(), Uid)) dispatch(scrollBackTo('LIBRARY', 'FOLDER_DETAIL'));
+    else {
+      dispatch(libraryAddToHistory(cameFrom, 'FOLDER_DETAIL', Uid));
+      dispatch(scrollToTop('LIBRARY'));
+    }
+  }, [dispatch, getState, Uid, cameFrom]);
+  return useAppSelector((state) => isOnWayBack(state, Uid));
 }
 
 const none = [] as const;
@@ -103,8 +123,7 @@ function FolderPage({ folder, scrollTop, articleRef, moveTo }: Inputs & { readon
   const filter = useAppSelector(({ folders }) => folders.filter.current?.type ?? libraryFilterType.FULL);
   const shownIds = filter === libraryFilterType.FULL ? BookIds : FilteredBookIds;
 
-  useLibraryVisit('FOLDER_DETAIL', Uid, scrollTop);
-  const isEntered = useAppSelector(({ library }) => library.currentItem?.id === Uid);
+  const isEntered = useVisit(folder, scrollTop);
   useLibrarySetHeader(Name, { right: { menu: { isMenu: true, id: Uid } } });
   usePageBack(() => dispatch(removeFromHistory()));
   const addBooks = useFolderMenu(folder);

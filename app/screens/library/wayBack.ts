@@ -14,7 +14,7 @@ import { useAppDispatch } from '../../ui/tools';
  */
 export function useLibraryVisit(
   subsection: Subsection,
-  id: number | string,
+  id: number,
   scrollTop: number, // px: where the page before this one was left
   load: () => readonly Dispatchable[] = () => [],
 ): void {
