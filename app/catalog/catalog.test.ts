@@ -114,6 +114,24 @@ test('a further page that fails comes with the next try, one that was cancelled 
   expect(canLoadMore(selectedCategory.Books)).toBe(true);
 });
 
+test.each([
+  ['comes late', false],
+  ['is cancelled', true],
+])('a list that was opened twice comes back whole when the second one %s', async (_what, isCancelled) => {
+  const app = await openApp();
+  await openKrimi(app);
+  await app.do(loadCategory(app.state, 50));
+  const release = await hold(app, { path: '/PagedGenre/1' });
+  await openKrimi(app);
+  await app.do(catalogSliceFromHistory());
+  if (isCancelled) await app.do(catalogAbortFetchRequest([krimiKey]));
+  const { errors, fetching } = app.state.catalog;
+  expect([errors, fetching]).toEqual([{}, {}]);
+  await release();
+  await app.advance(0);
+  expect(shown(app)).toHaveLength(100);
+});
+
 test('a step back brings a list as it was left, with its own language and order', async () => {
   const app = await openApp();
   await openHome(app);

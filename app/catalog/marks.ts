@@ -35,6 +35,12 @@ export function getSuccessProps(
   };
 }
 
+/** Whether the page that has asked still waits; after a step back nobody does. */
+export const isAwaited = (
+  { fetching }: Pick<Marks, 'fetching'>,
+  { meta: { key = '' } = {} }: Report,
+): boolean => Boolean(fetching[key]);
+
 /** What only adds to a page, such as a further page of its list, has not failed when it was cancelled. */
 export function getFailureProps(
   marks: Marks,
@@ -44,7 +50,9 @@ export function getFailureProps(
   const key = report.meta?.key ?? '';
   const isCancelled = marks.abortControllers[key]?.signal.aborted;
   const ended = getSuccessProps(marks, report);
-  return isAddition && isCancelled ? ended : { ...ended, errors: { ...ended.errors, [key]: true } };
+  return !isAwaited(marks, report) || (isAddition && isCancelled)
+    ? ended
+    : { ...ended, errors: { ...ended.errors, [key]: true } };
 }
 
 // Rows for the slice's tables.

@@ -4,16 +4,10 @@ import type { Subsection } from '../navigation/types';
 import { catalogClearHistory } from './actions';
 import { catalogPushToHistory } from './creators';
 import type { CatalogState } from './types';
-import { getPage, isSamePage, isSelected } from './wayBack';
+import { getPage, isSamePage, isSelected, isStub } from './wayBack';
 
 /** A page of the catalog by its subsection; none: the home. */
 export type CatalogSubsection = Subsection | null;
-
-const ofTheWay = ['Id', 'Type', 'Name', 'Url'];
-
-/** Only what the way to a page has told, as long as the page itself has not been loaded. */
-const isStub = (page: object) =>
-  Array.isArray(page) ? !page.length : Object.keys(page).every((name) => ofTheWay.includes(name));
 
 /** A book or podcast has one entry at a time; a list that leads to itself can be gone back through. */
 const hasOneEntry = (subsection: CatalogSubsection) =>

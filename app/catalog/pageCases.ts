@@ -3,7 +3,7 @@ import { calculateSampleLength } from './books';
 import { catalogKeys } from './keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
 import { joinBlocks, joinPages } from './lists';
-import { failed, getFailureProps, getStartProps, getSuccessProps, started } from './marks';
+import { failed, getFailureProps, getStartProps, getSuccessProps, isAwaited, started } from './marks';
 import type { CatalogState } from './types';
 import { changeBook, getBooks, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
 
@@ -119,6 +119,7 @@ export const pageCases: Cases<CatalogState> = {
     const { selectedCategory: held } = catalog;
     const { Id, Type = '' } = held;
     const Books = told.Books && joinPages(held.Books, told.Books);
+    if (!isAwaited(catalog, action)) return ended;
     if (!Books || !isSameCategory(Type, Id, meta?.body?.type, meta?.body?.id)) return ended;
     const blocks = joinBlocks(held, told, !Books.StartIndex);
     const selectedCategory = { ...held, ...told, ...blocks, Books, Id, Type };

@@ -2,7 +2,7 @@ import type { Cases } from '../core/slice';
 import { countNewEpisodes } from '../library/queries';
 import { catalogKeys } from './keys';
 import { getPageNumber, joinBlocks, joinPages } from './lists';
-import { ended, failed, getStartProps, started, without } from './marks';
+import { ended, failed, getStartProps, isAwaited, started, without } from './marks';
 import type { CatalogState } from './types';
 import { changePodcast, getHistoryAndCurrentItem } from './wayBack';
 
@@ -62,7 +62,7 @@ export const podcastCases: Cases<CatalogState> = {
     const { payload: told } = action;
     const { selectedPodcastCategory: held } = catalog;
     const Podcasts = told.Podcasts && joinPages(held.Podcasts, told.Podcasts);
-    if (!Podcasts || held.Id !== told.Id) return ended(catalog, action);
+    if (!Podcasts || held.Id !== told.Id || !isAwaited(catalog, action)) return ended(catalog, action);
     const blocks = joinBlocks(held, told, !Podcasts.StartIndex);
     const selectedPodcastCategory = { ...held, ...told, ...blocks, Podcasts, Type: held.Type };
     return {

@@ -122,6 +122,15 @@ function getOrigin(
   return {};
 }
 
+const ofTheWay = ['Id', 'Type', 'Name', 'Url'];
+
+/** Only what the way to a page has told, as long as the page itself has not been loaded. */
+export const isStub = (page: object): boolean =>
+  Array.isArray(page) ? !page.length : Object.keys(page).every((name) => ofTheWay.includes(name));
+
+/** What runs or has failed belongs to the pages that are left; one of them may be the same list once more. */
+const noRequests = { fetching: {}, loadingMore: {}, errors: {} };
+
 /** A step back: the page below comes as it was left, its list under the same choices. */
 export function stepBack(catalog: CatalogState): CatalogState {
   const catalogHistory = catalog.catalogHistory.slice(0, -1);
@@ -133,6 +142,7 @@ export function stepBack(catalog: CatalogState): CatalogState {
     currentItem,
     ...emptyPages,
     ...(field && { [field]: currentItem.data ?? emptyPages[field] }),
+    ...(!isStub(currentItem?.data ?? {}) && noRequests),
     ...currentItem?.meta,
     ...(currentItem && getOrigin(catalog, currentItem)),
   };
