@@ -28,7 +28,7 @@ import { Fact, Facts } from '../bookpage/Facts';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 import { getPlaylistControl, playlistButtons } from '../library/tiles';
-import { SheetTop } from './EpisodePage';
+import { PodcastTop } from './EpisodePage';
 import { Episodes } from './Episode';
 import { NewEpisodes } from './NewEpisodes';
 
@@ -53,7 +53,7 @@ export function CatalogPodcastDetail() {
 function PodcastPage({ podcast }: OfPodcast) {
   const { Name, Author, ImageUrl, NewEpisodeCount, Subscribed, Category: block, Info } = podcast;
   return (
-    <div className="sheet-page">
+    <div className="podcast-page">
       <PodcastHead
         Name={Name}
         Author={Author}
@@ -65,7 +65,7 @@ function PodcastPage({ podcast }: OfPodcast) {
         <Banners id={`${block.Id}`} banners={block.Banners} interval={block.Interval} />
       )}
       {block?.Type === 'Links' && <CatalogList links={block.Links} />}
-      {Info && <p className="sheet-text">{Info}</p>}
+      {Info && <p className="podcast-text">{Info}</p>}
       <PodcastFacts podcast={podcast} />
       <PodcastEpisodes podcast={podcast} />
     </div>
@@ -75,11 +75,11 @@ function PodcastPage({ podcast }: OfPodcast) {
 type HeadProps = Pick<CatalogPodcastRecord, 'Name' | 'Author' | 'ImageUrl' | 'NewEpisodeCount'>;
 const PodcastHead = memo(function PodcastHead({ Name, Author, ImageUrl, NewEpisodeCount }: HeadProps) {
   return (
-    <SheetTop imageUrl={ImageUrl}>
-      <h2 className="sheet-name">{Name}</h2>
+    <PodcastTop imageUrl={ImageUrl}>
+      <h2 className="podcast-name">{Name}</h2>
       {Author && <p className="bold">{Author}</p>}
       <NewEpisodes count={NewEpisodeCount} />
-    </SheetTop>
+    </PodcastTop>
   );
 });
 
@@ -104,7 +104,7 @@ function PodcastButtons({ podcast }: OfPodcast) {
   const shown = isComing ? 'start' : control;
   const playlist = shown !== 'none' && (shown !== 'start' || Subscribed) && playlistButtons[shown];
   return (
-    <div className="sheet-buttons">
+    <div className="podcast-buttons">
       {playlist && (
         <Button
           type={isPlaying ? 'WHITE' : 'FULL'}
@@ -169,7 +169,7 @@ function SignIn() {
   const { podcastLoginOrRegisterInfo, catalogLoginOrRegister, accountLoginAction } = useTranslations();
   const onWebSite = useAppSelector(signsInOnWebSite);
   return (
-    <Card extraClass="card-shadow sheet-sign-in">
+    <Card extraClass="card-shadow podcast-sign-in">
       <p>{podcastLoginOrRegisterInfo}</p>
       <Button
         type="FULL"
@@ -213,7 +213,7 @@ function PodcastEpisodes({ podcast: { Id, Episodes: list, CurrentPage = 0 } }: O
   const isLoadingMore = useAppSelector(({ catalog }) => catalog.loadingMore[catalogKeys.podcast(Id)]);
   if (!list?.Items.length) return null;
   return (
-    <div className="sheet-episodes">
+    <div className="podcast-list">
       <Episodes episodes={list.Items} section="CATALOG" />
       {isLoadingMore && <CatalogLoader />}
       {hasAccount && canLoadMore(list) && !isLoadingMore && (

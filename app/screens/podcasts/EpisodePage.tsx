@@ -14,16 +14,16 @@ import { replaceNonBreakingSpaces } from '../../words/strings';
 import { EpisodeLength } from './Episode';
 
 /** A small cover with a few words beside it, at the top of a page. */
-export const SheetTop = ({
+export const PodcastTop = ({
   imageUrl,
   children,
 }: {
   readonly imageUrl?: string;
   readonly children: ReactNode;
 }) => (
-  <div className="sheet-top">
+  <div className="podcast-top">
     {imageUrl && <BookImage book={{ ImageUrl: imageUrl }} rounded shadow />}
-    <div className="sheet-words">{children}</div>
+    <div className="podcast-words">{children}</div>
   </div>
 );
 
@@ -40,15 +40,15 @@ export function EpisodePage({ children, ...playable }: EpisodePageProps) {
   const { Name, ImageUrl, Published, Duration } = playable.episode;
   const language = useAppSelector(({ settings }) => settings.user.language);
   return (
-    <div className="sheet-page">
-      <SheetTop imageUrl={ImageUrl}>
-        <h2 className="sheet-name">{replaceNonBreakingSpaces(Name)}</h2>
+    <div className="podcast-page">
+      <PodcastTop imageUrl={ImageUrl}>
+        <h2 className="podcast-name">{replaceNonBreakingSpaces(Name)}</h2>
         <p className="episode-facts">
           <span>{formatDateToLocal(Published, language).date}</span>
           <EpisodeLength seconds={Duration} />
         </p>
-      </SheetTop>
-      <div className="sheet-buttons">
+      </PodcastTop>
+      <div className="podcast-buttons">
         <EpisodeButtons {...playable} />
       </div>
       {children}
