@@ -10,6 +10,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { useCatalogPage } from './useCatalogPage';
 import { useCatalogSetHeader } from './useCatalogSetHeader';
+import { useMissingPart } from './useMissingPart';
 
 const plans = {
   PLUS_DETAIL: {
@@ -31,12 +32,15 @@ function PlanDetail({ plan }: { readonly plan: keyof typeof plans }) {
   const { field, title, target, requests } = plans[plan];
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const { Name, Detail, Action, Categories = [] } = useAppSelector(({ catalog }) => catalog[field]);
+  const record = useAppSelector(({ catalog }) => catalog[field]);
+  const { Name, Detail, Action, Categories = [] } = record;
+  const isMissing = !Object.keys(record).length;
   const { hasFailed, isWaiting, retry, reopen } = useCatalogPage(plan, requests);
+  useMissingPart(requests.keys[0], isMissing, () => requests.load()[0]!);
   useCatalogSetHeader(Name || texts[title]);
 
   if (hasFailed) return <CatalogFailure onClick={retry} />;
-  if (isWaiting) return <CatalogLoader />;
+  if (isWaiting || isMissing) return <CatalogLoader />;
   return (
     <div className="plan">
       <Label markup padding="NONE" extraClass="plan-words">
