@@ -82,6 +82,10 @@ test('what is new about a podcast reaches its page, also when another one has be
   const { Subscribed, NewEpisodeCount, Episodes } = app.state.catalog.selectedPodcast;
   const isHeard = ({ Listened }: EpisodeRecord) => Boolean(Listened);
   expect([Subscribed, NewEpisodeCount, Episodes?.Items.findIndex(isHeard)]).toEqual([true, 2, 2]);
+
+  await openInCatalog(app, 12);
+  await app.do(playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 600), getEpisodePlayUrl(12002, 12));
+  expect(app.state.library.podcasts.find(({ Id }) => Id === 12)?.NewEpisodeCount).toBe(1);
 });
 
 test('an episode that has begun is no longer new, whatever the store was asked before', async () => {

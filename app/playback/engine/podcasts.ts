@@ -98,12 +98,15 @@ export const podcastCommands: WorkTable = {
     );
     dispatch(playerResetEpisodeData());
     dispatch(playerCommandPlay(true));
-    if (library.podcasts.some(({ Id }) => Id === podcastId)) {
-      dispatch(librarySetPodcastEpisodeListened(podcastId, episodeId, true));
-      dispatch(libraryUpdatePodcastNewEpisodeCount(podcastId, episode.newEpisodeCount));
-    }
     dispatch(catalogSetSelectedPodcastEpisodeListened(podcastId, episodeId, true));
     dispatch(catalogUpdateSelectedPodcastNewEpisodeCount(podcastId, episode.newEpisodeCount));
+    if (library.podcasts.some(({ Id }) => Id === podcastId)) {
+      // started from the store's page, the library may hold none of the podcast's episodes to count
+      const { selectedPodcast: shown } = engine.getState().catalog;
+      const shownCount = shown.Id === podcastId ? shown.NewEpisodeCount : undefined;
+      dispatch(librarySetPodcastEpisodeListened(podcastId, episodeId, true));
+      dispatch(libraryUpdatePodcastNewEpisodeCount(podcastId, episode.newEpisodeCount ?? shownCount));
+    }
   },
 
   PLAYER_COMMAND_START_PODCAST_PLAYLIST({ fromEpisodeId }, { player }, { dispatch }) {
