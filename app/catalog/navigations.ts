@@ -46,6 +46,10 @@ export function getCatalogNavigations(
   return open && (() => dispatch(open));
 }
 
+/** Opens what a link, a banner or a button leads to, if it leads anywhere. */
+export const openTarget = ({ Id, Name, Type, Url }: CatalogLinkTarget, dispatch: Dispatch): void =>
+  getCatalogNavigations(Id, Name, Type, Url, dispatch)?.();
+
 /** A tap into a text of the store whose links lead to pages of the catalog. */
 export function openUrlInCatalog(
   event: Pick<MouseEvent, 'target' | 'preventDefault'>,
@@ -57,5 +61,5 @@ export function openUrlInCatalog(
   event.preventDefault();
   const address = parseTargetUrl(link.href, new URL(link.baseURI).origin);
   const target = urlDetails.find(({ OriginalUrl }) => OriginalUrl === address);
-  if (target) getCatalogNavigations(target.Id, target.Name, target.Type, target.Url, dispatch)?.();
+  if (target) openTarget(target, dispatch);
 }

@@ -3,7 +3,7 @@ import { joinPages } from './lists';
 import { failed, getStartProps, getSuccessProps, started } from './marks';
 import { getSearchSort } from './queries';
 import type { AdvancedSearch, CatalogState, SearchFacetGroupRecord } from './types';
-import { getHistoryAndCurrentItem } from './wayBack';
+import { emptyPages, getHistoryAndCurrentItem } from './wayBack';
 
 /** The search by facets with a change, on the way back too. */
 function changeSearch(catalog: CatalogState, change: Partial<AdvancedSearch>): CatalogState {
@@ -21,8 +21,7 @@ const changeGroup = (
   change: Partial<SearchFacetGroupRecord>,
 ) => groups.map((group) => (group.Name === name ? { ...group, ...change } : group));
 
-const noSearch = { query: '', results: {} };
-const noAdvancedSearch: AdvancedSearch = { filterItems: [], activeFilterItems: [], results: {} };
+export const noSearch = { query: '', results: {} };
 
 /** What is typed, what is ticked, and what the store finds for it. */
 export const searchCases: Cases<CatalogState> = {
@@ -99,7 +98,7 @@ export const searchCases: Cases<CatalogState> = {
       })),
     },
   }),
-  CATALOG_RESET_ADVANCED_SEARCH: (catalog) => ({ ...catalog, advancedSearch: noAdvancedSearch }),
+  CATALOG_RESET_ADVANCED_SEARCH: (catalog) => ({ ...catalog, advancedSearch: emptyPages.advancedSearch }),
   CATALOG_RESET_ADVANCED_SEARCH_RESULTS: (catalog) => ({
     ...catalog,
     advancedSearch: { ...catalog.advancedSearch, activeFilterItems: [], results: {} },

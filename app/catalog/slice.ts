@@ -4,7 +4,7 @@ import { planCases } from './planCases';
 import { podcastCases } from './podcastCases';
 import { purchaseCases } from './purchaseCases';
 import { reviewCases } from './reviewCases';
-import { searchCases } from './searchCases';
+import { noSearch, searchCases } from './searchCases';
 import type { CatalogState } from './types';
 import { emptyPages, emptyReview } from './wayBack';
 
@@ -12,7 +12,7 @@ const initial: CatalogState = {
   ...emptyPages,
   catalogHistory: [],
   currentItem: null,
-  search: { query: '', results: {} },
+  search: noSearch,
   filter: 'A',
   sort: 'P',
   podcastSort: 'LI',

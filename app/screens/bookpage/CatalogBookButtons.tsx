@@ -2,7 +2,7 @@ import './CatalogBookButtons.css';
 import { shallowEqual, useStore } from 'react-redux';
 import { openLogin } from '../../account/actions';
 import { getPrices } from '../../catalog/labels';
-import { getCatalogNavigations, openUrlInCatalog } from '../../catalog/navigations';
+import { openTarget, openUrlInCatalog } from '../../catalog/navigations';
 import { getOffers, type Offer } from '../../catalog/offers';
 import { getPurchase, isAtWork, isOwned } from '../../catalog/purchases';
 import { addToWishlist, getSample, mobilePurchase, removeFromWishlist } from '../../catalog/requests';
@@ -120,9 +120,7 @@ function Extra({ book: { ExtraAction = {} } }: OfBook) {
   const { Detail, Icon: icon, Title, CatalogDetail: target, Url } = ExtraAction;
   const dispatch = useAppDispatch();
   const open = () =>
-    target
-      ? getCatalogNavigations(target.Id, target.Name, target.Type, target.Url, dispatch)?.()
-      : dispatch(openUrlInWebBrowser(Url, false, true));
+    target ? openTarget(target, dispatch) : dispatch(openUrlInWebBrowser(Url, false, true));
   return (
     <div className="offer-extra">
       {Detail && (

@@ -2,7 +2,7 @@ import './Banners.css';
 import { useCallback, useEffect, useRef, useState, type PointerEvent } from 'react';
 import type { Clock, Stop } from '../../../phone';
 import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/commands';
-import { getCatalogNavigations } from '../../catalog/navigations';
+import { openTarget } from '../../catalog/navigations';
 import type { CatalogBannerRecord } from '../../catalog/types';
 import { classNames } from '../helpers';
 import { replaceJpgWithAvif, replaceJpgWithWebp } from '../images';
@@ -152,7 +152,7 @@ function Strip({
               onClick={() => {
                 if (!target) return;
                 onClick?.(target.Id, target.Type);
-                getCatalogNavigations(target.Id, target.Name, target.Type, target.Url, dispatch)?.();
+                openTarget(target, dispatch);
               }}
             >
               <picture>

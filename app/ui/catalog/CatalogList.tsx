@@ -1,7 +1,7 @@
 import './CatalogList.css';
 import { catalogSetSelectedCategory } from '../../catalog/actions';
 import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
-import { getCatalogNavigations } from '../../catalog/navigations';
+import { openTarget } from '../../catalog/navigations';
 import type { CatalogLinkRecord, CatalogNamedRecord } from '../../catalog/types';
 import { Icon } from '../icons/Icon';
 import { Card } from '../layout';
@@ -41,7 +41,7 @@ export function CatalogList({ links = [], onClick }: CatalogListProps) {
             onClick={() => {
               if (!target) return;
               onClick?.(target.Id, target.Type);
-              getCatalogNavigations(target.Id, target.Name, target.Type, target.Url, dispatch)?.();
+              openTarget(target, dispatch);
             }}
           />
         ))}
