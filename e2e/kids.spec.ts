@@ -5,6 +5,8 @@ import { expect, openSection, savedFile, signIn, test, type Shop } from './shop'
 
 test.use({ locale: 'de-DE' });
 
+/** What is said of the digits; notices are drawn in the dialog too. */
+const wrong = (page: Page) => page.locator('.pin-wrong');
 const digits = (page: Page) =>
   page
     .getByRole('dialog')
@@ -28,9 +30,9 @@ async function openForChild(page: Page, shop: Shop) {
   await page.keyboard.press('Enter');
   await page.keyboard.type('1235');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('alert')).toHaveText('Die eingegebenen PIN-Codes stimmen nicht überein');
+  await expect(wrong(page)).toHaveText('Die eingegebenen PIN-Codes stimmen nicht überein');
   await page.keyboard.press('Backspace');
-  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(wrong(page)).toHaveCount(0);
   await page.keyboard.type('4');
   await button(page, 'PIN-Code speichern').click();
   await expect(button(page, 'Kindermodus beenden')).toBeVisible();
@@ -51,7 +53,7 @@ test('a child hears its own books alone, and the PIN gives the phone back as it 
   await button(page, 'Kindermodus beenden').click();
   await page.keyboard.type('1111');
   await button(page, 'Kindermodus verlassen').click();
-  await expect(page.getByRole('alert')).toHaveText('Der eingegebene PIN-Code ist falsch');
+  await expect(wrong(page)).toHaveText('Der eingegebene PIN-Code ist falsch');
   expect(await digits(page)).toBe('1-1-1-1');
   await page.getByRole('textbox', { name: '1 / 4' }).focus();
   await page.keyboard.type('1234');
