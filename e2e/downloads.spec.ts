@@ -102,6 +102,7 @@ test('an app killed at any moment of a download keeps whole tracks only, and goe
     await expect(part(page, LOADING)).toHaveCount(0);
     await expectWholeTracks(page);
     await download(page, book.nebel);
+    await expect(namesIn(page, LOADING)).toHaveText([book.nebel]);
   }
   await downloadsEnd(page);
   await expectFilesAgree(page, { 3: 42 });
