@@ -1,5 +1,5 @@
 import type { ModalType } from '../dialogs/types';
-import type { EpisodeRecord, FileRecord } from '../library/types';
+import type { EpisodeRecord, FileRecord } from '../library/soundTypes';
 import type { Subsection } from '../navigation/types';
 import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
 

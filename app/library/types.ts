@@ -2,6 +2,9 @@ import type { CatalogBlockRecord } from '../catalog/types';
 import type { ViewType } from '../settings/types';
 import type { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST, LibraryTab } from './constants';
 import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from './options';
+import type { EpisodeRecord, FileRecord } from './soundTypes';
+
+export type { EpisodeRecord, FileRecord } from './soundTypes';
 
 export * from './constants';
 
@@ -19,23 +22,6 @@ export interface DownloadRange {
   readonly end: number;
   readonly total: number;
   readonly current?: true; // being downloaded now
-}
-
-/** One track of a book. Lengths are seconds, sizes bytes. */
-export interface FileRecord {
-  readonly Id: number;
-  readonly Name?: string;
-  readonly Size: number;
-  readonly Length: number;
-  readonly Listened?: boolean;
-  readonly RunningSize?: number; // up to and with this track
-  readonly RunningLength?: number;
-  readonly RemainingSize?: number; // from this track on
-  readonly RemainingLength?: number;
-  readonly LocalPath?: string | null;
-  readonly Downloaded?: boolean;
-  readonly IsOnSdCard?: boolean;
-  readonly Downloading?: boolean;
 }
 
 /**
@@ -100,20 +86,6 @@ export interface BookRecord {
   readonly HasUserReview?: boolean;
   readonly Purchased?: boolean;
   readonly ForPlus?: boolean;
-}
-
-export interface EpisodeRecord {
-  readonly Id: number;
-  readonly Name?: string;
-  readonly Info?: string; // with markup
-  readonly Published?: string;
-  readonly Duration?: number; // seconds
-  readonly ImageUrl?: string;
-  readonly Listened?: boolean;
-  readonly LastPosition?: number; // seconds
-  readonly PodcastId?: number;
-  readonly Podcast?: string;
-  readonly Author?: string;
 }
 
 export interface PodcastRecord {
