@@ -65,6 +65,27 @@ test('no credit is spent on another title than the one that was asked about', as
   expect(await shop.received('/Purchase')).toHaveLength(0);
 });
 
+test('a double tap spends one credit and does not reach what lies behind the dialog', async ({
+  page,
+  shop,
+}) => {
+  await enter(page);
+  await openOffer(page, 19, 'Grundkurs Gelassenheit für Ungeduldige');
+  await send(page, 'OPEN_EXCHANGE_FOR_CREDIT', { bookId: 19 });
+  const reached = await page.evaluateHandle(() => {
+    const taps: number[] = [];
+    document.body.addEventListener('click', ({ detail, target }) => {
+      if (target instanceof Element && !target.closest('dialog')) taps.push(detail);
+    });
+    return taps;
+  });
+  await page.getByRole('dialog').locator('.dialog-body').getByRole('button').dblclick();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByRole('alert')).toHaveText('Erfolgreich eingetauscht');
+  expect(await reached.jsonValue()).toEqual([]);
+  expect(await shop.received('/Purchase')).toHaveLength(1);
+});
+
 test('a sample goes on where its slider was let go, and ends with the page', async ({ page }) => {
   await enter(page);
   await openOffer(page, 17, 'Tangwald: Dritter Ruf');

@@ -8,6 +8,7 @@ import { useAppDispatch } from '../ui/tools';
 import { keepFocusInside } from './focus';
 import { useBackButton } from './hooks';
 import { useOpenDialog } from './openDialog';
+import { dropSecondTap } from './secondTap';
 
 /** Below a dialog's title; it shows while something has moved under it. */
 export const ModalSeparator = ({ extraClass }: { readonly extraClass?: string }) => (
@@ -32,6 +33,7 @@ export function Dialog(props: DialogProps) {
   const dispatch = useAppDispatch();
   const id = useId();
   const element = useRef<HTMLDialogElement>(null);
+  const lastTap = useRef<MouseEvent>(undefined);
   const hide = () => dispatch(hideModal());
   const goBack = onBack ?? hide;
   const [, tellOfDialog] = useOpenDialog();
@@ -45,6 +47,7 @@ export function Dialog(props: DialogProps) {
     return () => {
       tellOfDialog(null);
       dialog.close(); // while it is still there, or the focus would not find its way back
+      if (lastTap.current?.detail) dropSecondTap(lastTap.current); // none: a key has pressed the button
     };
   }, [tellOfDialog]);
 
@@ -54,6 +57,7 @@ export function Dialog(props: DialogProps) {
       className={classNames('dialog', isFullScreen && 'dialog-full', isShelf && 'dialog-shelf')}
       aria-labelledby={id}
       tabIndex={-1}
+      onClickCapture={({ nativeEvent }) => (lastTap.current = nativeEvent)}
       onCancel={(event) => {
         if (event.target !== element.current) return;
         event.preventDefault();
