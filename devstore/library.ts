@@ -53,8 +53,8 @@ export const library = new Hono<Env>()
       .sort((a, b) => b.issued - a.issued)
       .slice(0, 10);
     const detail = {
-      de: '<p>Such dir im Katalog dein erstes Hörbuch aus. Es liegt dann hier, auf jedem deiner Geräte.</p>',
-      en: '<p>Choose your first audiobook in the catalogue. It will be here, on each of your devices.</p>',
+      de: '<p>Was du kaufst, liegt sofort hier, auf jedem deiner Geräte.</p>',
+      en: '<p>What you buy is here at once, on each of your devices.</p>',
     };
     return c.json({
       Detail: say(detail, seen),
