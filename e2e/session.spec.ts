@@ -262,7 +262,7 @@ test('an account is deleted only by who types its address, and only when the sto
 
   await shop.control('POST', 'rules', { match: { path: '/Unregister' }, apply: false, status: 500 });
   for (const attempt of [1, 2]) {
-    await open.click();
+    await open.press('Enter'); // a click so soon after that on the dialog would belong to it
     await expect(address).toHaveValue('');
     await address.fill('Mara@Quellmoor.test');
     await confirm.click();
