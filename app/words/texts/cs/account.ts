@@ -15,7 +15,7 @@ export const account = {
   accountDeleteConfirmationDetail:
     'Úplné a trvalé smazání účtu potvrď tím, že do následujícího pole zadáš e-mailovou adresu, kterou se přihlašuješ:',
   accountDeleteDetail:
-    'Smazáním účtu ztratíš přístup ke všem koupeným audioknihám. Tento krok nelze vrátit. Opravdu chceš smazat svůj účet?',
+    'Smazáním účtu ztratíš přístup ke všem koupeným audioknihám. Tento krok nelze vzít zpět. Opravdu chceš smazat svůj účet?',
   accountDeleteHeadline: 'Smazat uživatelský účet?',
   accountDiagnosticsClose: 'Zavřít diagnostické informace',
   accountDiagnosticsHeadline: 'Diagnostické informace',

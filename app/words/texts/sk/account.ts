@@ -15,7 +15,7 @@ export const account = {
   accountDeleteConfirmationDetail:
     'Úplné a trvalé vymazanie účtu potvrď tým, že do nasledujúceho poľa zadáš e-mailovú adresu, ktorou sa prihlasuješ:',
   accountDeleteDetail:
-    'Vymazaním účtu stratíš prístup ku všetkým kúpeným audioknihám. Tento krok sa nedá vrátiť. Naozaj chceš vymazať svoj účet?',
+    'Vymazaním účtu stratíš prístup ku všetkým kúpeným audioknihám. Tento krok sa nedá vrátiť späť. Naozaj chceš vymazať svoj účet?',
   accountDeleteHeadline: 'Vymazať používateľský účet?',
   accountDiagnosticsClose: 'Zavrieť diagnostické informácie',
   accountDiagnosticsHeadline: 'Diagnostické informácie',

@@ -110,7 +110,7 @@ export const player = {
   remoteControlsPlay: 'Prehrať',
   remoteControlsStop: 'Zastaviť',
   remoteControlsUndo: 'Späť',
-  timerSensitivityLarge: 'Silná',
-  timerSensitivityMedium: 'Stredná',
-  timerSensitivitySmall: 'Jemná',
+  timerSensitivityLarge: 'Silný',
+  timerSensitivityMedium: 'Stredný',
+  timerSensitivitySmall: 'Jemný',
 };
