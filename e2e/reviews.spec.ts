@@ -50,6 +50,7 @@ test('a review keeps its words until the store has taken it', async ({ page, sho
 test('votes and stars count at once, and the way back leads to where they were given', async ({ page }) => {
   await enter(page);
   await send(page, 'CATALOG_SET_SELECTED_BOOK', { bookId: 17, name: 'Tangwald: Dritter Ruf' });
+  await expect(page.locator('main > article')).not.toHaveClass(/no-scroll/); // no finger moves it before
   await button(page, 'Lies die Rezensionen des Hörbuchs').click();
   const review = page.getByRole('article').filter({ hasText: 'Die beste Stimme unter Wasser' }).last();
   await button(page, 'Ja, diese Rezension war hilfreich. 12').click();

@@ -38,6 +38,7 @@ export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, is
       <article
         ref={scrolling.articleRef}
         onScroll={scrolling.onScroll}
+        onClickCapture={scrolling.onScroll} // a tap may leave the page before its last scroll event comes
         className={classNames(
           isShifting && 'shifting',
           isShiftUp && 'shift-up',
