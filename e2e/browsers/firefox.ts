@@ -1,7 +1,7 @@
 import { access } from 'node:fs/promises';
 import { launch } from 'puppeteer-core';
 import { answered, startProgram } from './processes';
-import type { OpenTab } from './test';
+import type { OpenTab } from './tab';
 
 export const openFirefox: OpenTab = async (home) => {
   const socket = `${home}/sound`;

@@ -1,5 +1,6 @@
 import { expectFilesAgree, stateOf } from '../tracks';
-import { expect, tap, test, type Tab } from './test';
+import type { Tab } from './tab';
+import { expect, tap, test } from './test';
 
 /** Fills memory with what is dropped at once: some browsers write late, when they clear up. */
 const clearMemory = (tab: Tab) =>

@@ -1,16 +1,9 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import type { Page } from '@playwright/test';
 import { expect, test as base } from '../shop';
 import { openFirefox } from './firefox';
+import type { OpenTab, Tab } from './tab';
 import { openWebKit } from './webkit';
-
-/** The page in a browser that the test runner has no hands for. */
-export interface Tab extends Pick<Page, 'evaluate'> {
-  goto(address: string): Promise<void>;
-}
-/** Everything that the browser keeps lies in this folder. */
-export type OpenTab = (home: string) => Promise<Tab & { close(): Promise<void> }>;
 
 const browsers: Readonly<Record<string, OpenTab>> = { firefox: openFirefox, webkit: openWebKit };
 

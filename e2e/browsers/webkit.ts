@@ -1,7 +1,7 @@
 import { createServer, type AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { answered, startProgram } from './processes';
-import type { OpenTab } from './test';
+import type { OpenTab } from './tab';
 
 async function freePort(): Promise<number> {
   const server = createServer();
