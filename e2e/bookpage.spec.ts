@@ -55,6 +55,41 @@ test('a title that is paid by card stands in the library soon', async ({ page, s
   await expect(page.locator('.book-play')).toBeVisible();
 });
 
+test('a payment that the app never heard of is not asked for twice, and the library tells how it ended', async ({
+  page,
+  shop,
+}) => {
+  await shop.control('POST', 'rules', { match: { path: '/pay/done*' }, drop: true, times: 0 });
+  await enter(page);
+  await openOffer(page, 17, 'Tangwald: Dritter Ruf');
+  await button(page, /9,99/).click();
+  await page.frameLocator('iframe').getByText('Bezahlen').click();
+  await expect.poll(() => shop.received('/pay/done*')).not.toHaveLength(0);
+  await button(page, 'Zurück zur App').click();
+  await expect(page.getByRole('alert')).toHaveText(/^Unterbrochen/);
+  await expect(button(page, /9,99/)).toBeDisabled();
+  await expect(button(page, 'Zu deiner Bibliothek')).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText('Bestellung erfolgreich');
+  expect(await shop.received('/MobilePurchase')).toHaveLength(1);
+});
+
+test('a payment at another host ends as soon as it has led back', async ({ page, context }) => {
+  const bank = 'https://bank.test/';
+  await context.route(`${bank}**`, (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<script>location = location.hash.slice(1)</script>' }),
+  );
+  await page.route('**/MobilePurchase*', async (route) => {
+    const response = await route.fetch();
+    const order = await response.json();
+    await route.fulfill({ response, json: { ...order, StartUrl: `${bank}#${order.SuccessUrl}` } });
+  });
+  await enter(page);
+  await openOffer(page, 17, 'Tangwald: Dritter Ruf');
+  await button(page, /9,99/).click();
+  await expect(page.getByRole('alert')).toHaveText('Bestellung erfolgreich');
+  await expect.poll(() => context.pages()).toHaveLength(1);
+});
+
 test('no credit is spent on another title than the one that was asked about', async ({ page, shop }) => {
   await enter(page);
   await openOffer(page, 19, 'Grundkurs Gelassenheit für Ungeduldige');

@@ -23,6 +23,21 @@ export function readOptions(options: string): Look {
   };
 }
 
+/** Nothing for a foreign page, which keeps its address to itself. */
+function readAddress(page: Window | null): string | undefined {
+  try {
+    return page?.location.href;
+  } catch {
+    return undefined;
+  }
+}
+
+function tellLoaded(address: string | undefined, hub: WindowHub): void {
+  if (!address || address === 'about:blank') return;
+  hub.raise('loadStart', { address });
+  hub.raise('loadStop', { address });
+}
+
 export function createWebWindows(
   later: (run: () => void) => void,
   clock: Clock,
@@ -68,17 +83,7 @@ export function createWebWindows(
     frame.referrerPolicy = 'same-origin';
     frame.src = address;
 
-    frame.addEventListener('load', () => {
-      let loaded: string | undefined;
-      try {
-        loaded = frame.contentWindow?.location.href;
-      } catch {
-        return; // a foreign page keeps its address to itself
-      }
-      if (!loaded || loaded === 'about:blank') return;
-      hub.raise('loadStart', { address: loaded });
-      hub.raise('loadStop', { address: loaded });
-    });
+    frame.addEventListener('load', () => tellLoaded(readAddress(frame.contentWindow), hub));
     button.addEventListener('click', exit);
     dialog.addEventListener('cancel', (event) => {
       event.preventDefault();
@@ -97,14 +102,18 @@ export function createWebWindows(
     };
   }
 
-  /** A foreign page, in a window of its own that is only asked whether it is closed. */
-  function openWindow(address: string, exit: () => void): () => void {
+  /** A foreign page, in a window of its own. It tells nothing until it has led back to the app's own address. */
+  function openWindow(address: string, hub: WindowHub, exit: () => void): () => void {
     const opened = window.open('about:blank', '_blank');
     if (!opened) throw new Error('The browser opened no window.');
     opened.opener = null; // it must not steer the app
     opened.location.replace(address);
+    let last: string | undefined;
     const stop = clock.every(500, () => {
-      if (opened.closed) exit();
+      if (opened.closed) return exit();
+      const shown = readAddress(opened);
+      if (shown !== last) tellLoaded(shown, hub);
+      last = shown;
     });
     return () => {
       stop();
@@ -131,7 +140,7 @@ export function createWebWindows(
       const remove =
         new URL(address).origin === location.origin
           ? openFrame(address, options, hub, exit)
-          : openWindow(address, exit);
+          : openWindow(address, hub, exit);
       if (offline) later(() => hub.raise('loadError', { address, details: 'offline' }));
       return {
         on: inner.on,
