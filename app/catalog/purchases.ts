@@ -24,3 +24,7 @@ export const getPurchase = (
 /** Whether this way of buying is what the title waits for; not while only the next synchronization can tell. */
 export const isAtWork = (purchase: PurchaseRecord | undefined, road: PurchaseRecord['road']): boolean =>
   purchase?.road === road && purchase.stage !== 'UNCLEAR';
+
+/** Whether only the next synchronization can tell how a purchase has ended. */
+export const hasUnclearPurchase = ({ catalog }: Pick<State, 'catalog'>): boolean =>
+  Object.values(catalog.purchasing).some(({ stage }) => stage === 'UNCLEAR');

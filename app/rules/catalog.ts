@@ -10,7 +10,7 @@ import {
 } from '../catalog/actions';
 import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/kinds';
 import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/loading';
-import { isOwned } from '../catalog/purchases';
+import { hasUnclearPurchase, isOwned } from '../catalog/purchases';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { findBook } from '../library/queries';
@@ -47,6 +47,20 @@ export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
     ];
   });
 }
+
+const RETRY = 30_000; // ms
+
+/** The library was not told: while a purchase waits for it, it is asked for again as soon as there is a network. */
+export const askForPurchaseEnds: FollowUp = (state) =>
+  hasUnclearPurchase(state) &&
+  ((dispatch, getState, { phone }) => {
+    const stop = phone.clock.every(RETRY, () => {
+      const isWaiting = hasUnclearPurchase(getState());
+      if (isWaiting && phone.network.type === 'none') return;
+      stop();
+      if (isWaiting) dispatch(synchronize());
+    });
+  });
 
 export const catalogRules: FollowUps = {
   // another book may be rated by now

@@ -29,6 +29,7 @@ import {
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
 import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+import { askForPurchaseEnds } from './catalog';
 
 export function getAppStartedDependencies({ app, settings, user }: RootState): FollowUp[] {
   // the app was ended while it cleared the phone
@@ -53,6 +54,7 @@ export function getAppStartedDependencies({ app, settings, user }: RootState): F
 const notTold: readonly FollowUp[] = [
   () => errorNotice('messageSynchronizationFailure', 3000),
   () => resetSynchronizedLater(500),
+  askForPurchaseEnds,
 ];
 
 /**
@@ -100,5 +102,9 @@ export const synchronizationRules: FollowUps = {
     ({ library }) => !library.isRefreshing && spinnerNotice('messageSynchronizationProgress'),
   ],
   SYNCHRONIZATION_SUCCESS: (state) => [...getSyncSuccessDependencies(state), goOn],
-  SYNCHRONIZATION_FAILURE: [() => errorNotice('messageSynchronizationFailure', 3000), goOn],
+  SYNCHRONIZATION_FAILURE: [
+    () => errorNotice('messageSynchronizationFailure', 3000),
+    askForPurchaseEnds,
+    goOn,
+  ],
 };
