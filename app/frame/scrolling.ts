@@ -6,6 +6,7 @@ import type { LibraryState } from '../library/types';
 import { navigationSetHeaderVisibility } from '../navigation/actions';
 import { isTitlePage } from '../navigation/types';
 import { notificationUnset, spinnerNotice } from '../notices/actions';
+import { isSignedIn } from '../server/headers';
 import { isNewsComing, isRefreshShown } from '../synchronization/queries';
 import { throttle } from '../ui/helpers';
 import { lookUp } from '../ui/names';
@@ -69,6 +70,7 @@ export function createScrolling({
   const { dispatch, getState } = store;
   const [articleRef, listControlRef, imgContainerRef, nameRef] = [element(), element(), element(), element()];
   let shown: Shown | undefined;
+  let hadForm = false; // the settings end with it while nobody is signed in
   let shifting: Shifting = { isShifting: false, isShiftUp: false };
   let isAtTop = false;
   let isAtBottom = false;
@@ -222,6 +224,9 @@ export function createScrolling({
       const hasNewSection = now.section !== was.section;
       const isNavigation = hasNewSection || now.subsection !== was.subsection || hasNewTab;
       const state = getState();
+      const hasForm = !isSignedIn(state.user);
+      if (hadForm && !hasForm) places.byScreen.delete('SETTINGS');
+      hadForm = hasForm;
 
       if (isNavigation && was.section === 'LIBRARY') {
         if (isNewsComing(state) && !state.notification.current)
