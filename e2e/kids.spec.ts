@@ -100,6 +100,9 @@ test('four digits are typed, corrected and pasted as a phone and a keyboard do i
   await page.keyboard.insertText('7');
   await page.keyboard.insertText('8');
   expect(await digits(page)).toBe('1-3-4-8');
+  await page.getByRole('textbox', { name: '2 / 4' }).focus();
+  await page.keyboard.insertText('567'); // what was copied, as the keyboard offers it
+  expect(await digits(page)).toBe('1-5-6-7');
 
   await page.getByRole('textbox', { name: '1 / 4' }).evaluate((box) => {
     const clipboardData = new DataTransfer();

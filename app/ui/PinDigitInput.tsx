@@ -1,11 +1,12 @@
 import './search.css';
-import type { ChangeEvent, ClipboardEvent, KeyboardEvent, Ref } from 'react';
+import type { ChangeEvent, ClipboardEvent, InputEvent, KeyboardEvent, Ref } from 'react';
 
 export interface PinDigitInputProps {
   readonly value: string; // a digit or nothing
   readonly onChange: (event: ChangeEvent<HTMLInputElement>) => void;
   readonly onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => void;
   readonly onPaste?: (event: ClipboardEvent<HTMLInputElement>) => void;
+  readonly onBeforeInput?: (event: InputEvent<HTMLInputElement>) => void;
   readonly inputRef?: Ref<HTMLInputElement>;
   readonly label?: string;
   readonly describedBy?: string; // the id of what is wrong with it

@@ -1,5 +1,5 @@
 import './pin.css';
-import { useEffect, useId, useLayoutEffect, useRef, type ClipboardEvent, type KeyboardEvent } from 'react';
+import { useEffect, useId, useLayoutEffect, useRef, type KeyboardEvent, type SyntheticEvent } from 'react';
 import { Dialog } from '../../frame/Dialog';
 import { Button } from '../../ui/Button';
 import { Form } from '../../ui/Form';
@@ -50,9 +50,9 @@ function PinBoxes({ pin, onPinChange, error }: PinBoxesProps) {
     else if (entry.current[place]) change(place, '');
     else if (place) focus(place - 1);
   }
-  function paste(place: number, event: ClipboardEvent) {
+  function paste(place: number, text: string, event: SyntheticEvent) {
     event.preventDefault();
-    const digits = [...event.clipboardData.getData('text').replace(/\D/g, '')].slice(0, LENGTH - place);
+    const digits = [...text.replace(/\D/g, '')].slice(0, LENGTH - place);
     if (!digits.length) return;
     write(place, digits);
     focus(place + digits.length);
@@ -70,7 +70,9 @@ function PinBoxes({ pin, onPinChange, error }: PinBoxesProps) {
             value={pin[place] ?? ''}
             onChange={({ target }) => change(place, target.value.slice(-1))}
             onKeyDown={(event) => press(place, event)}
-            onPaste={(event) => paste(place, event)}
+            onPaste={(event) => paste(place, event.clipboardData.getData('text'), event)}
+            // a phone's keyboard offers what was copied, and writes it as if it were typed
+            onBeforeInput={(event) => event.data.length > 1 && paste(place, event.data, event)}
           />
         ))}
       </div>
