@@ -112,3 +112,21 @@ test('four digits are typed, corrected and pasted as a phone and a keyboard do i
   expect(await digits(page)).toBe('1-2-3-4');
   await expect(confirm).toBeEnabled();
 });
+
+test("a phone's keyboard covers neither the four boxes nor their button", async ({ page, shop }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await openForChild(page, shop);
+  await button(page, 'Kindermodus beenden').click();
+  const free = 290;
+  await page.evaluate((height) => {
+    Object.defineProperty(visualViewport, 'height', { value: height });
+    visualViewport!.dispatchEvent(new Event('resize'));
+  }, free);
+  for (const control of [page.getByRole('textbox').first(), button(page, 'Kindermodus verlassen')])
+    await expect
+      .poll(async () => {
+        const { y, height } = (await control.boundingBox())!;
+        return y > 0 && y + height <= free;
+      })
+      .toBe(true);
+});

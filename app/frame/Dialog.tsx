@@ -7,6 +7,7 @@ import { lookUp } from '../ui/names';
 import { useAppDispatch } from '../ui/tools';
 import { keepFocusInside } from './focus';
 import { useBackButton } from './hooks';
+import { keepAboveKeyboard } from './keyboard';
 import { useOpenDialog } from './openDialog';
 import { dropSecondTap } from './secondTap';
 
@@ -44,7 +45,9 @@ export function Dialog(props: DialogProps) {
     dialog.showModal();
     dialog.focus(); // not the close button: an Enter too many would take the dialog away
     tellOfDialog(dialog);
+    const letGo = keepAboveKeyboard(dialog);
     return () => {
+      letGo();
       tellOfDialog(null);
       dialog.close(); // while it is still there, or the focus would not find its way back
       if (lastTap.current?.detail) dropSecondTap(lastTap.current); // none: a key has pressed the button

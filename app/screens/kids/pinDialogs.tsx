@@ -217,7 +217,7 @@ export function KidsModeForgotPinModal() {
       onClose={close}
     >
       <div>
-        <div role="status">
+        <div className="pin-mail" role="status">
           {error && (
             <Label style="RED" padding="NONE">
               {texts.kidsModePinEntrySendFailed}
