@@ -1,4 +1,5 @@
 import type { TranslationTable } from '../../types';
+import { keepShortWords } from '../shortWords';
 import { account } from './account';
 import { catalog } from './catalog';
 import { firstTexts } from './first';
@@ -6,11 +7,11 @@ import { folders } from './folders';
 import { kids } from './kids';
 import { player } from './player';
 
-export const texts: TranslationTable = {
+export const texts: TranslationTable = keepShortWords({
   ...firstTexts,
   ...player,
   ...catalog,
   ...folders,
   ...account,
   ...kids,
-};
+});
