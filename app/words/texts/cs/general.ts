@@ -61,7 +61,7 @@ export const general = {
   storageExternal: 'SD:',
   subSectionCollection: 'Výběr audioknihy pro Tokavel',
   subSectionRegister: 'Registrace',
-  subSectionStorage: 'Správa paměti',
+  subSectionStorage: 'Správa úložiště',
   subSectionTokavel: 'Aktivace Tokavelu',
   textBoxClearButtonLabel: 'Smazat text',
   threeDeeMenuCatalogTitle: 'Najít audioknihu',

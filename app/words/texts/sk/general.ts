@@ -61,7 +61,7 @@ export const general = {
   storageExternal: 'SD:',
   subSectionCollection: 'Výber audioknihy pre Tokavel',
   subSectionRegister: 'Registrácia',
-  subSectionStorage: 'Správa pamäte',
+  subSectionStorage: 'Správa úložiska',
   subSectionTokavel: 'Aktivácia Tokavelu',
   textBoxClearButtonLabel: 'Vymazať text',
   threeDeeMenuCatalogTitle: 'Nájsť audioknihu',
