@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { ANDROID } from '../../config/types';
+import { haveSame } from '../../library/comparing';
 import { calculateStorageUsed, MB } from '../../library/lengths';
 import { navigateToSubsection } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
@@ -12,6 +13,8 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { Choice, SettingsSection } from './SettingsSection';
 
+const takeSameSpace = haveSame('DownloadedSize');
+
 /** How much the downloaded books take, and where and by which connection others come. */
 export function AccountStorage() {
   const dispatch = useAppDispatch();
@@ -19,7 +22,7 @@ export function AccountStorage() {
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
   const isAndroid = useAppSelector(({ settings }) => settings.app?.operatingSystem === ANDROID);
   const { storages, selectedStoragePath, useGprs } = useAppSelector(({ settings }) => settings.user);
-  const books = useAppSelector(({ library }) => library.books);
+  const books = useAppSelector(({ library }) => library.books, takeSameSpace);
   const used = useMemo(() => calculateStorageUsed(books), [books]);
 
   return (

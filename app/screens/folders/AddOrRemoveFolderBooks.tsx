@@ -7,6 +7,7 @@ import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../fol
 import { getDisplayedFolder } from '../../folders/queries';
 import { Dialog } from '../../frame/Dialog';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
+import { haveSame } from '../../library/comparing';
 import { librarySortType } from '../../library/constants';
 import { findMatching } from '../../library/searching';
 import { getSortedBooks, inOrder } from '../../library/sorting';
@@ -29,15 +30,8 @@ const none = [] as const;
 
 type Request = ModalData<'MODAL_ADD_OR_REMOVE_FOLDER_BOOKS'>;
 
-/** What the list is sorted by and searched for; the rest of a book changes with each second of listening. */
-const texts = ['Id', 'Name', 'Authors', 'Narrators', 'Info'] as const;
-
-const haveSameTexts = (one: readonly BookRecord[], other: readonly BookRecord[]) =>
-  one.length === other.length &&
-  one.every((book, place) => {
-    const now = other[place]!;
-    return book === now || texts.every((field) => book[field] === now[field]);
-  });
+/** What the list is sorted by and searched for. */
+const haveSameTexts = haveSame('Id', 'Name', 'Authors', 'Narrators', 'Info');
 
 /** Several books at once for a new folder, into a folder or out of it. */
 export function AddOrRemoveFolderBooks() {

@@ -10,9 +10,10 @@ import type { FolderRecord } from '../../folders/types';
 import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { libraryAddToHistory, librarySetActiveTab } from '../../library/actions';
+import { haveSame } from '../../library/comparing';
 import { libraryFilterType } from '../../library/constants';
 import { removeFromHistory } from '../../library/creators';
-import { LIBRARY_TYPE_BOOK, type BookRecord, type LibraryGroup } from '../../library/types';
+import { LIBRARY_TYPE_BOOK, type LibraryGroup } from '../../library/types';
 import { navigateToSection, scrollBackTo, scrollToTop } from '../../navigation/actions';
 import { Button } from '../../ui/Button';
 import { EmptyFace } from '../../ui/EmptyFace';
@@ -74,13 +75,11 @@ function useVisit({ Uid }: FolderRecord, scrollTop: number): boolean {
 
 const none = [] as const;
 
-/** Each second of listening makes the list anew, with the same books in the same order. */
-const hasSameIds = (one: readonly BookRecord[], other: readonly BookRecord[]) =>
-  one.length === other.length && one.every((book, place) => book.Id === other[place]!.Id);
+const haveSameIds = haveSame('Id');
 
 /** The books to show, as far as the library holds them. */
 function useGroups(ids: readonly number[]): readonly LibraryGroup[] {
-  const books = useAppSelector(({ library }) => library.books, hasSameIds);
+  const books = useAppSelector(({ library }) => library.books, haveSameIds);
   return useMemo(() => {
     const held = new Set(books.map(({ Id }) => Id));
     const items = ids.filter((id) => held.has(id)).map((id) => ({ id, type: LIBRARY_TYPE_BOOK }));
