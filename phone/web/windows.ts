@@ -97,6 +97,7 @@ export function createWebWindows(
     dialog.showModal();
     return () => {
       events.setBackTarget(null);
+      dialog.close(); // gives the focus back
       dialog.remove();
       events.renewBackEntry();
     };
