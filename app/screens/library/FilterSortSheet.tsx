@@ -31,7 +31,7 @@ const FilterSortSheetOption = ({ title, count, isDisabled, isSelected, onClick }
     <Icon icon={isSelected ? 'far fa-dot-circle' : 'fal fa-circle'} />
     <span>
       {title}
-      {typeof count === 'number' && <span className="sheet-count">{`\u00a0(${count})`}</span>}
+      {typeof count === 'number' && <span className="sheet-count">{` (${count})`}</span>}
     </span>
   </button>
 );
