@@ -84,6 +84,16 @@ describe('Deleting downloads', () => {
     expect(steps).toBeGreaterThan(LENGTHS.length * 2);
   });
 
+  test('takes no sound while a slow storage still calls it downloaded', async () => {
+    const app = await openWithBooks([aBook(1, LENGTHS)]);
+    const written = app.phone.test.files.hold('file:///persistent/book1.json');
+    await app.do(libraryCommandDeleteBook(1));
+    expect(sounds(app)).toEqual([1, 2, 3, 4]);
+    written();
+    await app.advance(0);
+    expect([onPhone(app), sounds(app)]).toEqual([[], []]);
+  });
+
   test.each([
     ['the track that plays ends it', 1, false, true],
     ['another track leaves it playing', 2, false, false],
