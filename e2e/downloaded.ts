@@ -71,7 +71,8 @@ export async function openWithBooks(
   await page.waitForFunction(() => 'appStore' in window);
 }
 
-const command = (page: Page, type: string, payload: object) =>
+/** Orders the player as its own controls and the phone's keys do. */
+export const command = (page: Page, type: string, payload: object) =>
   page.evaluate(
     ([type, payload]) => Reflect.get(window, 'appStore').dispatch({ type, payload, meta: { player: type } }),
     [type, payload] as const,

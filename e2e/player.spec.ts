@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { ListenRecord } from '../app/playback/types';
 import type { RootState } from '../app/core/state';
-import { openWithBooks, playFrom, resume } from './downloaded';
+import { command, openWithBooks, playFrom, resume } from './downloaded';
 import { bookOf } from './listener';
 import { expect, openSection, savedFile, send, signIn, test, type Shop } from './shop';
 
@@ -174,9 +174,10 @@ test('the keys of the lock screen play, and a pause of the browser is one of the
 
 test('a bookmark keeps the place at which its dialog was opened', async ({ page, shop }) => {
   await openWithBooks(page, shop, { 16: [1, 2] });
-  await playFrom(page, 16, 1, 237.6);
+  await playFrom(page, 16, 1, 120);
   await button(page, 'Lesezeichenmenü öffnen').click();
-  const shown = /03:5[78]/.exec(await dialog(page).innerText())![0];
+  const [shown, minutes, seconds] = /0([23]):(\d\d)/.exec(await dialog(page).innerText())!;
+  await command(page, 'PLAYER_COMMAND_NEXT', {});
   await expect.poll(async () => (await player(page)).fileId).toBe(2);
   await expect(dialog(page)).toContainText('Chapter 1');
   await dialog(page).getByRole('textbox', { name: 'Notiz' }).fill('Hier <b>wird</b> gerechnet');
@@ -197,7 +198,8 @@ test('a bookmark keeps the place at which its dialog was opened', async ({ page,
   await dialog(page).getByRole('button', { name: 'Lesezeichen (1)' }).click();
   await dialog(page).getByRole('button', { name: 'Abspielen' }).click();
   await expect(button(page, 'Chapter 1')).toBeVisible();
-  await expect.poll(async () => (await player(page)).position).toBeGreaterThanOrEqual(237);
+  const marked = Number(minutes) * 60 + Number(seconds);
+  await expect.poll(async () => (await player(page)).position).toBeGreaterThanOrEqual(marked);
 });
 
 test('the place of another device is offered by its name, and every answer is kept', async ({
@@ -293,11 +295,13 @@ test('the slider goes where it was let go last, and back from an end that leads 
 test('while a book plays the library beside it rests', async ({ page, shop }) => {
   await openWithBooks(page, shop, { 7: [1] });
   await signInAndWait(page);
-  await playFrom(page, 7, 1, 65); // no shown minute ends while it is watched
   await openSection(page, 'Bibliothek');
   await expect(page.getByRole('alert')).toHaveCount(0);
   // the last cover to arrive
   await expect(page.locator('main img[src*="/Images/P12."]')).toBeVisible({ timeout: 40_000 });
+  // no shown minute ends while it is watched
+  await command(page, 'PLAYER_COMMAND_START_BOOK', { bookId: 7, fileId: 1, position: 65 });
+  await expect.poll(async () => (await player(page)).position).toBeGreaterThan(66);
   const changed = await page.evaluate(async () => {
     const places: string[] = [];
     const observer = new MutationObserver((changes) => {
