@@ -49,7 +49,7 @@ export const account = {
   accountLoginFailed: 'Přihlášení selhalo, zkus to znovu',
   accountLoginInfo: 'Zadej své přihlašovací údaje.',
   accountLoginPassword: 'Heslo',
-  accountLoginProgress: 'Probíhá přihlašování...',
+  accountLoginProgress: 'Probíhá přihlašování…',
   accountLoginRegisterSubTitle: 'Je nejvyšší čas objevit kouzlo audioknih.',
   accountLoginRegisterTitle: 'Ještě nemáš účet?',
   accountLoginSuccess: 'Přihlášení bylo úspěšné',
@@ -187,7 +187,7 @@ export const account = {
   tokavelActivationSuccessEnd: 'je úspěšně přidaná do tvé knihovny',
   tokavelActivationSuccessStart: 'Audiokniha',
   userChangeEmailAlreadyConfirmed: 'Tvůj email je už potvrzený, proto ho nelze změnit.',
-  userChangeEmailButton: 'Změnit moji emailovou adresu',
+  userChangeEmailButton: 'Změnit email',
   userChangeEmailDetailEnd:
     '</b>)? Email lze změnit. Stačí sem zadat správný email a potvrdit ho heslem. Od té chvíle se budeš přihlašovat tímto novým emailem.',
   userChangeEmailDetailStart: 'Je při registraci zadaný nesprávný email (<b>',

@@ -7,7 +7,7 @@ export const catalog = {
   catalogAbridgedYes: 'Ano',
   catalogActiveFilter: 'Aktivní filtr',
   catalogAddToWishlist: 'Přidat do seznamu přání',
-  catalogAdvancedSearchButton: 'Použít rozšířené vyhledávání',
+  catalogAdvancedSearchButton: 'Rozšířené vyhledávání',
   catalogAdvancedSearchCollection: 'Nenašlo se to, co hledáš? Zkus rozšířené vyhledávání.',
   catalogAdvancedSearchInfo:
     'Vyber si, podle čeho chceš audioknihy filtrovat. V každé kategorii můžeš zvolit více možností.',
@@ -32,7 +32,7 @@ export const catalog = {
   catalogBookTags: 'Kolekce',
   catalogClubDetailTitle: 'Kestrova CLUB',
   catalogErrorButton: 'Zkusit znovu',
-  catalogErrorHeading: 'Ale ne...',
+  catalogErrorHeading: 'Ale ne…',
   catalogFile: 'Stopa',
   catalogFiles: 'Stopy',
   catalogFilteringA: 'Všechny',

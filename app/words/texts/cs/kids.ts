@@ -32,7 +32,7 @@ export const kids = {
   kidsModePinEntryForgot: 'Nepamatuješ si PIN kód?',
   kidsModePinEntryHeadline: 'Zadej PIN kód',
   kidsModePinEntryResend: 'Poslat PIN kód znovu',
-  kidsModePinEntrySend: 'Poslat PIN kód emailem',
+  kidsModePinEntrySend: 'Poslat emailem',
   kidsModePinEntrySendFailed: 'PIN kód se nepodařilo poslat na email',
   kidsModePinEntrySending: 'PIN kód se posílá',
   kidsModePinEntrySent: 'PIN kód jsme poslali na tvůj email',

@@ -49,7 +49,7 @@ export const account = {
   accountLoginFailed: 'Prihlásenie zlyhalo, skús to znova',
   accountLoginInfo: 'Zadaj svoje prihlasovacie údaje.',
   accountLoginPassword: 'Heslo',
-  accountLoginProgress: 'Prebieha prihlasovanie...',
+  accountLoginProgress: 'Prebieha prihlasovanie…',
   accountLoginRegisterSubTitle: 'Je najvyšší čas objaviť čaro audiokníh.',
   accountLoginRegisterTitle: 'Ešte nemáš účet?',
   accountLoginSuccess: 'Prihlásenie bolo úspešné',
@@ -187,7 +187,7 @@ export const account = {
   tokavelActivationSuccessEnd: 'je úspešne pridaná do tvojej knižnice',
   tokavelActivationSuccessStart: 'Audiokniha',
   userChangeEmailAlreadyConfirmed: 'Tvoj email je už potvrdený, preto sa nedá zmeniť.',
-  userChangeEmailButton: 'Zmeniť moju emailovú adresu',
+  userChangeEmailButton: 'Zmeniť email',
   userChangeEmailDetailEnd:
     '</b>)? Email sa dá zmeniť. Stačí sem zadať správny email a potvrdiť ho heslom. Odteraz sa budeš prihlasovať týmto novým emailom.',
   userChangeEmailDetailStart: 'Je pri registrácii zadaný nesprávny email (<b>',

@@ -7,7 +7,7 @@ export const catalog = {
   catalogAbridgedYes: 'Áno',
   catalogActiveFilter: 'Aktívny filter',
   catalogAddToWishlist: 'Pridať do zoznamu želaní',
-  catalogAdvancedSearchButton: 'Použiť rozšírené vyhľadávanie',
+  catalogAdvancedSearchButton: 'Rozšírené vyhľadávanie',
   catalogAdvancedSearchCollection: 'Nenašlo sa to, čo hľadáš? Skús rozšírené vyhľadávanie.',
   catalogAdvancedSearchInfo:
     'Vyber si, podľa čoho chceš audioknihy filtrovať. V každej kategórii môžeš zvoliť viac možností.',
@@ -32,7 +32,7 @@ export const catalog = {
   catalogBookTags: 'Kolekcie',
   catalogClubDetailTitle: 'Kestrova CLUB',
   catalogErrorButton: 'Skúsiť znova',
-  catalogErrorHeading: 'Ale nie...',
+  catalogErrorHeading: 'Ale nie…',
   catalogFile: 'Stopa',
   catalogFiles: 'Stopy',
   catalogFilteringA: 'Všetky',

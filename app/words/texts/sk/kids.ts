@@ -32,7 +32,7 @@ export const kids = {
   kidsModePinEntryForgot: 'Nepamätáš si PIN kód?',
   kidsModePinEntryHeadline: 'Zadaj PIN kód',
   kidsModePinEntryResend: 'Poslať PIN kód znova',
-  kidsModePinEntrySend: 'Poslať PIN kód emailom',
+  kidsModePinEntrySend: 'Poslať emailom',
   kidsModePinEntrySendFailed: 'PIN kód sa nepodarilo poslať na email',
   kidsModePinEntrySending: 'PIN kód sa posiela',
   kidsModePinEntrySent: 'PIN kód sme poslali na tvoj email',
