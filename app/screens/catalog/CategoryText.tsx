@@ -1,5 +1,5 @@
 import './CategoryText.css';
-import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { openUrlInCatalog } from '../../catalog/navigations';
 import type { CatalogLinkTarget } from '../../catalog/types';
 import { Button } from '../../ui/Button';
@@ -11,8 +11,13 @@ import { addClassNameToLinks, removeTargetAttribute } from '../../words/strings'
 
 const MOST_LINES = 3; // of a text that is shown whole
 
-/** Whether each long text was left unfolded: seen again it stands as before, or the page below would move. */
-const longTexts = new Map<string, boolean>();
+interface LongText {
+  readonly words: string; // alone, as they stand folded
+  readonly isOpen: boolean;
+}
+
+/** Each long text as it was left: seen again it stands as before, or the page below would move. */
+const longTexts = new Map<string, LongText>();
 
 /** The words alone. In a document of its own nothing is loaded and nothing runs. */
 function getPlainText(html: string): string {
@@ -32,25 +37,30 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
   const dispatch = useAppDispatch();
   const { catalogMoreLines, catalogLessLines } = useTranslations();
   const text = useRef<HTMLDivElement>(null);
-  const [isLong, setIsLong] = useState(() => longTexts.has(html));
-  const [isOpen, setIsOpen] = useState(() => longTexts.get(html) ?? false);
-  const markup = useMemo(() => addClassNameToLinks(removeTargetAttribute(html), LINK_CLASS), [html]);
+  const [long, setLong] = useState(() => longTexts.get(html));
+  const isFolded = long?.isOpen === false;
+  const markup = useMemo(
+    () => (isFolded ? '' : addClassNameToLinks(removeTargetAttribute(html), LINK_CLASS)),
+    [html, isFolded],
+  );
+  const keep = useCallback(
+    (long: LongText) => {
+      longTexts.set(html, long);
+      setLong(long);
+    },
+    [html],
+  );
   useLayoutEffect(() => {
-    if (!text.current) return;
+    if (!text.current || longTexts.has(html)) return;
     const lineHeight = parseInt(getComputedStyle(text.current).lineHeight, 10);
-    if (text.current.offsetHeight / lineHeight <= MOST_LINES) return;
-    if (!longTexts.has(html)) longTexts.set(html, false);
-    setIsLong(true);
-  }, [html]);
-  const toggle = () => {
-    longTexts.set(html, !isOpen);
-    setIsOpen(!isOpen);
-  };
+    if (text.current.offsetHeight / lineHeight > MOST_LINES)
+      keep({ words: getPlainText(html), isOpen: false });
+  }, [html, keep]);
 
   return (
     <div className="category-text">
-      {isLong && !isOpen ? (
-        <p className="lc-2">{getPlainText(html)}</p>
+      {isFolded ? (
+        <p className="lc-2">{long.words}</p>
       ) : (
         <div
           ref={text}
@@ -63,13 +73,13 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
           </Label>
         </div>
       )}
-      {isLong && (
+      {long && (
         <Button
           type="LINK"
           style="BLUE"
-          icon={isOpen ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
-          title={isOpen ? catalogLessLines : catalogMoreLines}
-          onClick={toggle}
+          icon={long.isOpen ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
+          title={long.isOpen ? catalogLessLines : catalogMoreLines}
+          onClick={() => keep({ ...long, isOpen: !long.isOpen })}
         />
       )}
     </div>
