@@ -6,7 +6,7 @@ import { sections, type Section } from '../navigation/types';
 import { classNames } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
 import { lookUp } from '../ui/names';
-import { useAppDispatch, useAppSelector, useTools } from '../ui/tools';
+import { useAppDispatch, useAppSelector, useOpener } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
 import type { TextKey } from '../words/types';
 import { footerTap } from './footerTaps';
@@ -88,7 +88,7 @@ export const Footer = memo(function Footer(props: FooterProps) {
   const { section, playing, downloading, messageCount, isShifting, setIsAtTop } = props;
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
-  const { clock } = useTools().phone;
+  const open = useOpener();
   const texts = useTranslations();
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
   const shown = isKidsMode ? ofKidsMode : sections;
@@ -121,8 +121,7 @@ export const Footer = memo(function Footer(props: FooterProps) {
               active={(name === 'PLAYER' && playing) || (name === 'DOWNLOADER' && downloading)}
               badge={name === 'ACCOUNT' && messageCount > 0 && !isKidsMode ? String(messageCount) : undefined}
               titleClass={titleClass}
-              // the browser often hands over a tap just before it draws, which then need not wait for the screen
-              onClick={() => clock.after(0, () => tap(name))}
+              onClick={() => open(() => tap(name))}
             />
           );
         })}

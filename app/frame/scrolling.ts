@@ -127,7 +127,8 @@ export function createScrolling({
     const { navigation } = getState();
     if (navigation.scrollBackTo !== target && isForShownPage(navigation)) return;
     const top = placeToShow(page, places);
-    scrollPageTo(page, top);
+    // before the page is painted, but in a task of its own: to scroll lays out all of it
+    requestAnimationFrame(() => scrollPageTo(page, top));
     if (!top || target.section !== 'CATALOG' || target.subsection !== 'BOOK_DETAIL') return;
     const key = screenKey(page);
     clock.after(0, () => {

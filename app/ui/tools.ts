@@ -13,5 +13,14 @@ export function useTools(): Tools {
   return tools;
 }
 
+/**
+ * For a tap that opens a page. The browser often hands over a tap just before it draws, which then need not
+ * wait for the page.
+ */
+export function useOpener(): (open: () => void) => void {
+  const { clock } = useTools().phone;
+  return (open) => void clock.after(0, open);
+}
+
 export const useAppSelector = useSelector.withTypes<RootState>();
 export const useAppDispatch = useDispatch as unknown as () => Dispatch;

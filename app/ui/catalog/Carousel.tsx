@@ -7,7 +7,7 @@ import { Button } from '../Button';
 import { EmptyCovers } from '../EmptyFace';
 import { classNames } from '../helpers';
 import { Icon } from '../icons/Icon';
-import { useAppDispatch, useAppSelector } from '../tools';
+import { useAppDispatch, useAppSelector, useOpener } from '../tools';
 import { useTranslations } from '../useTranslations';
 import { useIsNear } from '../useIsNear';
 import { CatalogBookIcons } from './CatalogBookIcons';
@@ -27,9 +27,10 @@ export interface CarouselImageProps {
 /** A cover that opens its page, with what the store says about a book. */
 export function CarouselImage({ onClick, title, name, src, book: told, hasOffers }: CarouselImageProps) {
   const book = useListedBook(told);
+  const open = useOpener();
   return (
     <div className="shelf-cover">
-      <button type="button" aria-label={title} onClick={() => onClick()}>
+      <button type="button" aria-label={title} onClick={() => open(onClick)}>
         <BookImage
           book={book ?? noBook}
           imgSrc={src}

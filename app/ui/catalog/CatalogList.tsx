@@ -5,21 +5,24 @@ import { openTarget } from '../../catalog/navigations';
 import type { CatalogLinkRecord, CatalogNamedRecord } from '../../catalog/types';
 import { Icon } from '../icons/Icon';
 import { Card } from '../layout';
-import { useAppDispatch } from '../tools';
+import { useAppDispatch, useOpener } from '../tools';
 
 export interface CatalogListItemProps {
   readonly name?: string;
   readonly onClick: () => void;
 }
 
-export const CatalogListItem = ({ name, onClick }: CatalogListItemProps) => (
-  <li>
-    <button type="button" className="catalog-link" onClick={() => onClick()}>
-      {name}
-      <Icon icon="fat fa-angle-right" />
-    </button>
-  </li>
-);
+export function CatalogListItem({ name, onClick }: CatalogListItemProps) {
+  const open = useOpener();
+  return (
+    <li>
+      <button type="button" className="catalog-link" onClick={() => open(onClick)}>
+        {name}
+        <Icon icon="fat fa-angle-right" />
+      </button>
+    </li>
+  );
+}
 
 export interface CatalogListProps {
   readonly links?: readonly CatalogLinkRecord[];

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { CatalogBookRecord } from '../../catalog/types';
 import { BookImage } from '../BookImage';
 import { BookWords, type BookWordsProps } from '../BookWords';
-import { useAppSelector } from '../tools';
+import { useAppSelector, useOpener } from '../tools';
 import { CatalogBookIcons } from './CatalogBookIcons';
 import { useListedBook } from './useListedBook';
 
@@ -18,12 +18,13 @@ export interface CatalogRowProps extends Pick<BookWordsProps, 'name' | 'author' 
 /** A title of the catalogue in a list. A tap anywhere opens it; the marks on its cover lie above that. */
 export function CatalogRow({ label, onClick, book: told, imageUrl, children, ...words }: CatalogRowProps) {
   const book = useListedBook(told);
+  const open = useOpener();
   const hasOffers = useAppSelector(({ settings }) =>
     Boolean(book && settings.app?.enableCatalogClubPlusSection),
   );
   return (
     <article className="catalog-row">
-      <button type="button" className="catalog-row-open" aria-label={label} onClick={() => onClick()} />
+      <button type="button" className="catalog-row-open" aria-label={label} onClick={() => open(onClick)} />
       <div className="catalog-row-cover">
         <BookImage
           book={book ?? { ImageUrl: imageUrl }}
