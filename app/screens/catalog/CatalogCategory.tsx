@@ -4,13 +4,7 @@ import { catalogKeys } from '../../catalog/keys';
 import { loadCategory } from '../../catalog/loading';
 import { canLoadMore, getCatalogFilter } from '../../catalog/queries';
 import type { FunctionAction } from '../../core/actions';
-import {
-  CatalogFailure,
-  CatalogLoader,
-  CatalogLoadMore,
-  CatalogNoFilterResult,
-} from '../../ui/catalog/states';
-import { EmptyFace } from '../../ui/EmptyFace';
+import { CatalogEmptyList, CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { AdvancedSearchButton } from './AdvancedSearchButton';
@@ -69,12 +63,7 @@ export function CatalogCategory() {
           hasOffers
         />
       )}
-      {!Books?.Items.length && isFiltered && <CatalogNoFilterResult />}
-      {!Books?.Items.length && !isFiltered && isOwnList && (
-        <div className="catalog-no-result">
-          <EmptyFace />
-        </div>
-      )}
+      {!Books?.Items.length && (isFiltered || isOwnList) && <CatalogEmptyList isFiltered={isFiltered} />}
       {isLoadingMore && <CatalogLoader />}
       {hasMore && !isLoadingMore && <CatalogLoadMore onClick={() => dispatch(loadNextPage)} />}
       {!hasMore && !isOwnList && <AdvancedSearchPointer />}

@@ -43,14 +43,14 @@ export function CatalogLoadMore({ onClick, loadEpisodes }: CatalogLoadMoreProps)
   );
 }
 
-/** In place of a list that the chosen language leaves empty. */
-export function CatalogNoFilterResult() {
+/** In place of a list without books, perhaps because of the chosen language. */
+export function CatalogEmptyList({ isFiltered }: { readonly isFiltered: boolean }) {
   const { catalogNoFilterResultsHeading, catalogNoFilterResultsDetail } = useTranslations();
   return (
     <div className="catalog-no-result">
       <EmptyFace
         head={<Label type="LARGER">{catalogNoFilterResultsHeading}</Label>}
-        text={catalogNoFilterResultsDetail}
+        text={isFiltered ? catalogNoFilterResultsDetail : undefined}
       />
     </div>
   );

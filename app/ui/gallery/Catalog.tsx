@@ -5,7 +5,7 @@ import { CatalogList } from '../catalog/CatalogList';
 import { CatalogPodcast } from '../catalog/CatalogPodcast';
 import { CatalogRow } from '../catalog/CatalogRow';
 import { CatalogSearchEpisode } from '../catalog/CatalogSearchEpisode';
-import { CatalogFailure, CatalogLoader, CatalogLoadMore, CatalogNoFilterResult } from '../catalog/states';
+import { CatalogEmptyList, CatalogFailure, CatalogLoader, CatalogLoadMore } from '../catalog/states';
 import { useTranslations } from '../useTranslations';
 import { Example } from './Example';
 
@@ -77,7 +77,7 @@ export function Catalog() {
       </Example>
       <Example title="Nothing to show">
         <CatalogFailure onClick={() => {}} />
-        <CatalogNoFilterResult />
+        <CatalogEmptyList isFiltered />
       </Example>
     </>
   );
