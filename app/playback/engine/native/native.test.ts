@@ -4,7 +4,7 @@ import { createMemoryPhone } from '../../../../phone/memory';
 import { userLogin } from '../../../session/actions';
 import { aBook, putLibrary, withTracks } from '../../../testing/books';
 import { openApp, type OpenApp } from '../../../testing/openApp';
-import { playerCommandPause } from '../../actions';
+import { playerCommandPause, playerCommandResumeBook } from '../../actions';
 import { playerCommandSetupSleepTimer, playerCommandStartBook } from '../../commands';
 import { playerSetSleepTimer } from '../../creators';
 import { TIMER_TIME, type PlaybackContext } from '../../types';
@@ -29,8 +29,8 @@ async function openPlaying(): Promise<OpenApp> {
   return app;
 }
 
-/** The app leaves the screen, and the phone plays ten minutes, into the next track. */
-async function playWithoutApp(app: OpenApp): Promise<void> {
+/** The app leaves the screen, and the phone plays ten minutes, into the next track. Gives the two stretches' names. */
+async function playWithoutApp(app: OpenApp): Promise<readonly string[]> {
   const { test, ...phone } = app.phone;
   test.answerBridge('RemoteControls', 'takeNativeControl', {
     adopted: true,
@@ -68,6 +68,7 @@ async function playWithoutApp(app: OpenApp): Promise<void> {
   };
   test.files.put(`${phone.files.dataDirectory}playback.json`, JSON.stringify(written));
   test.media.playNatively('n1', 100);
+  return [first!.uid, 'second'];
 }
 
 /** What the store has been told of listening, each stretch once. */
@@ -82,7 +83,7 @@ async function told(app: OpenApp) {
 
 test('what the phone has played without the app is taken over when the app comes back', async () => {
   const app = await openPlaying();
-  await playWithoutApp(app);
+  const stretches = await playWithoutApp(app);
   app.phone.test.raise('resume');
   await app.advance(1000);
   const { player } = app.state;
@@ -94,18 +95,23 @@ test('what the phone has played without the app is taken over when the app comes
   await app.advance(9000);
   await app.do(playerCommandPause());
   await app.advance(1000);
-  expect((await told(app))('second')).toBe(1);
+  expect(stretches.map(await told(app))).toEqual([1, 1]);
   expect(app.state.player.listensData).toEqual([]);
 });
 
 test('after a kill the book goes on where the phone has played it to', async () => {
   const app = await openPlaying();
-  await playWithoutApp(app);
+  const stretches = await playWithoutApp(app);
   const next = await app.restart();
   await next.advance(5000);
-  expect(next.state.history.books[3]?.last).toMatchObject({ fileId: 2, position: 100 });
   expect(next.file('playback.json')).toEqual({});
   expect(next.state.player.listensData).toEqual([]);
+  expect(stretches.map(await told(next))).toEqual([1, 1]);
+  await withTracks(next, [book]);
+  await next.do(playerCommandResumeBook(3));
+  await next.advance(1000);
+  expect(next.state.player).toMatchObject({ fileId: 2, playing: true });
+  expect(Math.floor(next.state.player.position!)).toBe(101);
 });
 
 test('a phone that refuses leaves the stretch being heard to the app', async () => {
