@@ -9,6 +9,17 @@ test('a gift card gives the chosen book, which is in the library a moment later'
   await button(page, 'Tokavel freischalten').click();
   const code = page.getByRole('textbox');
   const check = button(page, 'Tokavel-Code prüfen');
+
+  // a phone's keyboard writes the whole word anew with each letter, in small ones too
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['k', 'ka', 'kar'])
+    await keyboard.send('Input.imeSetComposition', {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+    });
+  await keyboard.send('Input.insertText', { text: 'kar' });
+  await expect(code).toHaveValue('KAR');
   await code.fill('karte');
   await expect(check).toBeDisabled();
 

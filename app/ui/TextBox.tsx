@@ -1,5 +1,5 @@
 import './fields.css';
-import { useRef, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import { Button } from './Button';
 import { useField, useFocusWhenEmpty, useSteadyCaret } from './fields';
 import { classNames } from './helpers';
@@ -28,7 +28,10 @@ export function TextBox(props: TextBoxProps) {
   const { type, value, placeholder, onChange, gainFocus = false, onClear, disabled, extraClass } = props;
   const input = useRef<HTMLInputElement>(null);
   useFocusWhenEmpty(input, !value, gainFocus);
-  const keepCaret = useSteadyCaret(input, value);
+  // what a phone's keyboard is still writing; in other letters it would write it twice
+  const [composed, setComposed] = useState<string>();
+  const shown = composed ?? value;
+  const keepCaret = useSteadyCaret(input, shown);
 
   return (
     <div className={classNames('text-box', extraClass)}>
@@ -39,12 +42,17 @@ export function TextBox(props: TextBoxProps) {
         ref={input}
         type={type === 'TEXT' || type === 'EMAIL' ? 'text' : 'password'}
         autoComplete={props.autoComplete ?? (type === 'EMAIL' ? 'email' : 'off')}
-        value={value}
+        value={shown}
         placeholder={placeholder}
         disabled={disabled}
-        onChange={({ target }) => {
-          keepCaret(target);
+        onChange={({ target, nativeEvent }) => {
+          if ((nativeEvent as InputEvent).isComposing) setComposed(target.value);
+          else keepCaret(target);
           onChange(target.value);
+        }}
+        onCompositionEnd={({ currentTarget }) => {
+          keepCaret(currentTarget);
+          setComposed(undefined);
         }}
       />
       {onClear && <Clear shown={Boolean(value)} onClear={onClear} />}
