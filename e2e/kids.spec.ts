@@ -13,8 +13,8 @@ const digits = (page: Page) =>
     .getByRole('textbox')
     .evaluateAll((boxes: HTMLInputElement[]) => boxes.map(({ value }) => value).join('-'));
 
-/** In kids mode, which a PIN guards. */
-async function openForChild(page: Page, shop: Shop) {
+/** At the settings, with a whole book for children on the phone. */
+async function openWithChildrensBook(page: Page, shop: Shop) {
   await openWithBooks(
     page,
     shop,
@@ -24,6 +24,11 @@ async function openForChild(page: Page, shop: Shop) {
   await signIn(page);
   await expect(page.getByText('Bibliothek synchronisiert')).toBeVisible();
   await openSettings(page);
+}
+
+/** In kids mode, which a PIN guards. */
+async function openForChild(page: Page, shop: Shop) {
+  await openWithChildrensBook(page, shop);
   await button(page, 'Kindermodus einschalten').click();
   await button(page, 'Ja, PIN-Code festlegen').click();
   await page.keyboard.type('1234');
@@ -62,6 +67,16 @@ test('a child hears its own books alone, and the PIN gives the phone back as it 
   await expect
     .poll(() => savedFile(page, 'settings.json'))
     .toMatch(/"bookFilter":"A".*"viewType":"LIST_VIEW"/);
+});
+
+test('a double tap does not answer the question about a PIN, which lies under the finger then', async ({
+  page,
+  shop,
+}) => {
+  await openWithChildrensBook(page, shop);
+  await button(page, 'Kindermodus einschalten').dblclick();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Kindermodus einschalten')).toBeVisible();
 });
 
 test('a forgotten PIN is replaced by one that has really been mailed', async ({ page, shop }) => {

@@ -19,6 +19,7 @@ import { Notification } from './Notification';
 import { OpenDialogContext } from './openDialog';
 import { createPlaces, type Places } from './places';
 import { createScrolling } from './scrolling';
+import { createSecondTapFilter } from './secondTap';
 import { usePageAttributes, useSystemTheme } from './surroundings';
 import type { FrameParts } from './types';
 
@@ -98,6 +99,7 @@ export function App({ parts }: { readonly parts: FrameParts }) {
   const { getState } = useStore<RootState>();
   const screen = useAppSelector(({ navigation }) => `${navigation.section} ${navigation.subsection}`);
   const [places] = useState(createPlaces);
+  const [dropSecondTap] = useState(createSecondTapFilter);
   useSystemTheme();
   usePageAttributes();
 
@@ -107,6 +109,7 @@ export function App({ parts }: { readonly parts: FrameParts }) {
   return (
     <div
       className="app"
+      onClickCapture={dropSecondTap}
       onClick={openOutside}
       onAuxClick={(event) => event.button === 1 && openOutside(event)}
     >

@@ -9,7 +9,6 @@ import { keepFocusInside } from './focus';
 import { useBackButton } from './hooks';
 import { keepAboveKeyboard } from './keyboard';
 import { useOpenDialog } from './openDialog';
-import { dropSecondTap } from './secondTap';
 
 /** Below a dialog's title; it shows while something has moved under it. */
 export const ModalSeparator = ({ extraClass }: { readonly extraClass?: string }) => (
@@ -34,7 +33,6 @@ export function Dialog(props: DialogProps) {
   const dispatch = useAppDispatch();
   const id = useId();
   const element = useRef<HTMLDialogElement>(null);
-  const lastTap = useRef<MouseEvent>(undefined);
   const hide = () => dispatch(hideModal());
   const goBack = onBack ?? hide;
   const [, tellOfDialog] = useOpenDialog();
@@ -50,7 +48,6 @@ export function Dialog(props: DialogProps) {
       letGo();
       tellOfDialog(null);
       dialog.close(); // while it is still there, or the focus would not find its way back
-      if (lastTap.current?.detail) dropSecondTap(lastTap.current); // none: a key has pressed the button
     };
   }, [tellOfDialog]);
 
@@ -60,7 +57,6 @@ export function Dialog(props: DialogProps) {
       className={classNames('dialog', isFullScreen && 'dialog-full', isShelf && 'dialog-shelf')}
       aria-labelledby={id}
       tabIndex={-1}
-      onClickCapture={({ nativeEvent }) => (lastTap.current = nativeEvent)}
       onCancel={(event) => {
         if (event.target !== element.current) return;
         event.preventDefault();

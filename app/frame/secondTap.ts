@@ -1,19 +1,24 @@
+import type { MouseEvent } from 'react';
+
 const AGAIN = 400; // ms within which a tap at the same place belongs to the one before
 const NEAR = 24; // px
 
 /**
- * Drops the second half of a double tap that has taken a dialog away with its first: it would reach whatever
- * lies behind, a sample or a price.
+ * Drops the second half of a double tap that has opened a dialog or taken one away with its first: it would reach
+ * whatever has come under the finger, an answer or a price.
  */
-export function dropSecondTap(first: MouseEvent) {
-  const look = (second: MouseEvent) => {
-    const isSame =
-      second.timeStamp - first.timeStamp < AGAIN &&
-      Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) < NEAR;
-    const isBehind = second.target instanceof Element && !second.target.closest('dialog');
-    if (!isSame || !isBehind) return;
-    second.preventDefault();
-    second.stopPropagation();
+export function createSecondTapFilter(): (tap: MouseEvent) => void {
+  let first: { readonly tap: MouseEvent; readonly dialog: Element | null } | undefined;
+  return (tap) => {
+    if (!tap.detail) return; // a key has pressed the button
+    const dialog = (tap.target as Element).closest('dialog');
+    const isAgain =
+      first &&
+      tap.timeStamp - first.tap.timeStamp < AGAIN &&
+      Math.hypot(tap.clientX - first.tap.clientX, tap.clientY - first.tap.clientY) < NEAR;
+    if (isAgain && dialog !== first!.dialog) {
+      tap.preventDefault();
+      tap.stopPropagation();
+    } else first = { tap, dialog };
   };
-  document.addEventListener('click', look, { capture: true, once: true });
 }
