@@ -47,13 +47,16 @@ export interface Order {
   readonly keys: readonly SortKey[];
 }
 
-function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
-  const sorted = items
+const sortByKey = <Item extends LibraryItem>(items: readonly Item[], type: LibrarySortType) =>
+  items
     .map((item) => {
       const key = keys[type](item);
       return { item, key, rank: rankOf(key) };
     })
     .sort((one, other) => (one.rank === other.rank ? inOrder(one.key, other.key) : one.rank - other.rank));
+
+function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
+  const sorted = sortByKey(items, type);
   return {
     items: sorted.map(({ item }) => item),
     listed: sorted.map(({ item }) => getListed(item)),
@@ -81,9 +84,11 @@ export function getSortedLibrary(books: Books, podcasts: Podcasts, type: Library
 
 /** The books alone, from the order of the whole library where it stands: sorting 10,000 takes its time. */
 export const getSortedBooks = (books: Books, type: LibrarySortType): readonly BookRecord[] =>
-  (orders.get(books)?.get(type) ?? getSortedLibrary(books, [], type)).items.filter(
-    (item): item is BookRecord => !isPodcast(item),
-  );
+  orders
+    .get(books)
+    ?.get(type)
+    ?.items.filter((item): item is BookRecord => !isPodcast(item)) ??
+  sortByKey(books, type).map(({ item }) => item);
 
 /** After the change of one book the orders stand in which it keeps its place. */
 export function keepOrders(before: Books, after: Books, place: number): void {

@@ -80,11 +80,11 @@ const haveSameIds = haveSame('Id');
 /** The books to show, as far as the library holds them. */
 function useGroups(ids: readonly number[]): readonly LibraryGroup[] {
   const books = useAppSelector(({ library }) => library.books, haveSameIds);
+  const held = useMemo(() => new Set(books.map(({ Id }) => Id)), [books]);
   return useMemo(() => {
-    const held = new Set(books.map(({ Id }) => Id));
     const items = ids.filter((id) => held.has(id)).map((id) => ({ id, type: LIBRARY_TYPE_BOOK }));
     return [{ key: 'FOLDER', items }];
-  }, [ids, books]);
+  }, [ids, held]);
 }
 
 /** Fills the folder's menu. Returns what opens the choice of books to add. */

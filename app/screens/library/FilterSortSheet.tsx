@@ -5,7 +5,7 @@ import { walkWithArrows } from '../../ui/fields';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
 import { lists, sheetTexts } from './filterSort';
@@ -64,6 +64,7 @@ function FilterSortSheetSection({ title, label, noFilter, options, onClick }: Se
 /** Where a list's filter or order is chosen. */
 export function FilterSortSheet() {
   const dispatch = useAppDispatch();
+  const { clock } = useTools().phone;
   const translations = useTranslations();
   const { isOpen, type, context } = useAppSelector(({ filterSortSheet }) => filterSortSheet);
   const choices = useAppSelector((state) => lists[context]?.[type === 'FILTER' ? 'filter' : 'sort']?.(state));
@@ -89,8 +90,8 @@ export function FilterSortSheet() {
           options={options}
           onClick={(chosen) => {
             const change = changes[context]?.[type];
-            if (change) dispatch(change(chosen));
             close();
+            if (change) clock.after(0, () => dispatch(change(chosen))); // a long list takes its time
           }}
         />
       ))}
