@@ -99,7 +99,7 @@ export function App({ parts }: { readonly parts: FrameParts }) {
   const { getState } = useStore<RootState>();
   const screen = useAppSelector(({ navigation }) => `${navigation.section} ${navigation.subsection}`);
   const [places] = useState(createPlaces);
-  const [dropSecondTap] = useState(createSecondTapFilter);
+  const [dropSecondTap] = useState(() => createSecondTapFilter(getState));
   useSystemTheme();
   usePageAttributes();
 
