@@ -44,13 +44,13 @@ export function AddOrRemoveFolderBooks() {
 /** What is picked at the moment of the tap is done, unless the dialog has gone since. */
 const confirm =
   (request: Request): FunctionAction =>
-  (dispatch, getState) => {
+  (dispatch, getState, { phone: { clock } }) => {
     const state = getState();
     const { selectedBookIds } = state.folders;
     if (state.modal.data !== request || !selectedBookIds.length) return;
+    const changes = getFolderBooksActions(request, selectedBookIds, getDisplayedFolder(state)?.Name);
     dispatch(hideModal());
-    for (const change of getFolderBooksActions(request, selectedBookIds, getDisplayedFolder(state)?.Name))
-      dispatch(change);
+    clock.after(0, () => changes.forEach((change) => dispatch(change))); // thousands of books take their time
   };
 
 function Picker({ request }: { readonly request: Request }) {
