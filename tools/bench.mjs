@@ -3,7 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { chromium } from './chromium.mjs';
 import { installBrowser, installPackages, root, run } from './install.mjs';
-import { listSteps } from './list.mjs';
+import { catalogSteps, listSteps } from './list.mjs';
 
 const FOLDER = 'dist/bench';
 const RUNS = 5; // of each start and change: the middle one is printed, and the worst beside it
@@ -274,20 +274,29 @@ const taken = await listing.evaluate(() => {
 print(`${books.length} books taken over on a new phone, from the store's answer to the list`, ms(taken));
 const slowedList = await listing.context().newCDPSession(listing);
 await slowedList.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
-for (const meanwhile of ['', ', while covers arrive']) {
-  if (meanwhile) {
-    const type = 'LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES';
-    await dispatch(listing, type, { migrating: false }, { library: type });
-  }
-  for (const [what, { prepare, run }] of Object.entries(listSteps)) {
+/** The longest task of each step on the slowed page. */
+async function printSteps(
+  /** @type {string} */ place,
+  /** @type {typeof listSteps} */ steps,
+  meanwhile = '',
+) {
+  for (const [what, { prepare, run }] of Object.entries(steps)) {
     const tasks = [];
     for (let count = 0; count < RUNS; count += 1) {
       await prepare?.(listing);
       tasks.push(await longestTask(listing, () => run(listing)));
     }
-    print(`Library ${what}${meanwhile}, ${SLOWED} times slowed, longest task`, middleAndWorst(tasks));
+    print(`${place} ${what}${meanwhile}, ${SLOWED} times slowed, longest task`, middleAndWorst(tasks));
   }
 }
+for (const meanwhile of ['', ', while covers arrive']) {
+  if (meanwhile) {
+    const type = 'LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES';
+    await dispatch(listing, type, { migrating: false }, { library: type });
+  }
+  await printSteps('Library', listSteps, meanwhile);
+}
+await printSteps('Catalogue', catalogSteps);
 await listing.context().close();
 
 const listening = await openSignedIn(watchListening);

@@ -11,16 +11,18 @@ async function tap(/** @type {Page} */ page, /** @type {import('@playwright/test
 
 /** @typedef {(page: Page) => Promise<void>} Step */
 
+async function openAccount(/** @type {Page} */ page) {
+  await sections(page).last().click();
+  await page.waitForTimeout(1000);
+}
+
 /**
  * What a listener does with a long list; each step ends when the page is at rest again.
  * @type {Record<string, { prepare?: Step, run: Step }>}
  */
 export const listSteps = {
   'opened from the account': {
-    prepare: async (page) => {
-      await sections(page).last().click();
-      await page.waitForTimeout(1000);
-    },
+    prepare: openAccount,
     async run(page) {
       await tap(page, sections(page).first());
       await page.waitForTimeout(1000);
@@ -56,6 +58,43 @@ export const listSteps = {
         await page.waitForTimeout(150);
       }
       await page.waitForTimeout(500);
+    },
+  },
+};
+
+const CATALOG = 1; // place of its button among the sections
+
+/**
+ * The same for the catalogue, whose pages lead to one another: each step begins where the one before has ended.
+ * @type {Record<string, { prepare?: Step, run: Step }>}
+ */
+export const catalogSteps = {
+  'opened from the account': {
+    prepare: openAccount,
+    async run(page) {
+      await tap(page, sections(page).nth(CATALOG));
+      await page.waitForTimeout(1500);
+    },
+  },
+  'left for a genre': {
+    prepare: async (page) => {
+      await sections(page).nth(CATALOG).click();
+      await page.locator('.catalog-home .catalog-link').first().click();
+      await page.waitForTimeout(1500);
+    },
+    async run(page) {
+      await tap(page, page.locator('.shelf-head button').first());
+      await page.waitForTimeout(1500);
+    },
+  },
+  'gone back in from a book to its genre': {
+    prepare: async (page) => {
+      await page.locator('.catalog-row-open').nth(1).click();
+      await page.waitForTimeout(1500);
+    },
+    async run(page) {
+      await tap(page, page.getByRole('banner').getByRole('button').first());
+      await page.waitForTimeout(1500);
     },
   },
 };

@@ -108,6 +108,7 @@ export function Carousel(props: CarouselProps) {
   const { categoryName, books = none, podcasts = none, displayShowAll, smallTitle } = props;
   const { onClickShowAll, onClickBook } = props;
   const dispatch = useAppDispatch();
+  const open = useOpener();
   const { catalogShowAll, catalogOpenBookDetail, catalogOpenPodcastDetail } = useTranslations();
   const hasOffers = useAppSelector(({ settings }) => settings.app?.enableCatalogClubPlusSection);
   const row = useRef<HTMLUListElement>(null);
@@ -123,7 +124,7 @@ export function Carousel(props: CarouselProps) {
       <div className="shelf-head">
         <h2 className={smallTitle ? 'bold' : 'shelf-title'}>{categoryName}</h2>
         {displayShowAll && (
-          <Button type="LINK" style="BLUE" onClick={() => onClickShowAll?.()}>
+          <Button type="LINK" style="BLUE" onClick={() => onClickShowAll && open(onClickShowAll)}>
             {catalogShowAll}
             <Icon icon="fat fa-angle-right" />
           </Button>
