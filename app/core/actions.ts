@@ -76,6 +76,8 @@ export interface RequestMeta extends LogSwitches {
   readonly emailNeeded?: boolean;
   readonly abortable?: boolean;
   readonly noResponse?: boolean; // a reply without JSON counts as the empty record
+  /** The reply may be long: it is taken in pieces, and this looks at each entry of its lists as it comes. */
+  readonly readAhead?: (entry: unknown) => unknown;
   /** Of several requests with one key only the newest reports its end. */
   readonly key?: string;
   /** Brings the reply into its shape (`core/reading.ts`); one that has no such shape counts as a failure. */

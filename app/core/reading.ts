@@ -35,6 +35,19 @@ export function aRecord<T extends object>(needed: Readers<T> = {}, told: Readers
   };
 }
 
+/** Reads each record once: what has been read ahead of the others is ready when all are asked for. */
+export function readOnce<T>(read: Reader<T>): Reader<T> {
+  const results = createNotes<{ readonly result: T | undefined }>();
+  return (value) => {
+    if (!isRecord(value)) return undefined;
+    const known = results.get(value);
+    if (known) return known.result;
+    const result = read(value);
+    results.set(value, { result });
+    return result;
+  };
+}
+
 const torn = createNotes<true>();
 
 /** Whether a list holds all that was told. What seems to be missing in another may be what could not be read. */

@@ -19,8 +19,8 @@ interface Queue {
 export interface Saving {
   /** Numbers the states from which files are written, oldest first. */
   nextSnapshot(): number;
-  /** One write of a file at a time; of what arrives meanwhile only the newest is written. */
-  save(name: string, content: Content, snapshot?: number): Promise<void>;
+  /** One write of a file at a time; of what arrives meanwhile only the newest is written. True: this is on disk. */
+  save(name: string, content: Content, snapshot?: number): Promise<boolean>;
   /** What the file holds once the writes asked for so far have ended. A failed read is tried once more. */
   load(name: string): Promise<unknown>;
   /** As `load`, of what memory does not hold yet: a file that cannot be read is guarded from being overwritten. */
@@ -98,13 +98,17 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
   return {
     nextSnapshot: () => (snapshots += 1),
     async save(name, content, snapshot = (snapshots += 1)) {
-      if (kept.has(name) || isDropped(name, snapshot)) return;
+      if (kept.has(name) || isDropped(name, snapshot)) return false;
       const queue = queueOf(name);
-      if (snapshot < queue.newest) return;
+      if (snapshot < queue.newest) return false;
       queue.newest = snapshot;
       const write = { content, snapshot };
-      if (queue.running) queue.next = write;
-      else await start(name, queue, write);
+      if (queue.running) {
+        queue.next = write;
+        return false;
+      }
+      await start(name, queue, write);
+      return true;
     },
     load,
     loadGuarded,

@@ -57,7 +57,7 @@ declare module '../core/actions' {
     LIBRARY_DELETE_BOOK_FILES: OfBook;
     LIBRARY_DELETE_BOOKS_FILES: { readonly bookIds: readonly number[] };
     MERGE_LIBRARY: { readonly mergeArchived: boolean };
-    MERGED_LIBRARY_WRITTEN: undefined;
+    MERGED_LIBRARY_WRITTEN: { readonly bookIds: readonly number[] };
     TRIGGER_IMAGE_RELOAD: undefined;
 
     LIBRARY_SET_PODCAST_EPISODE_LISTENED: OfPodcast & {
@@ -172,8 +172,9 @@ export const librarySetBookState = (bookId: number, state: Partial<BookRecord>) 
   action('LIBRARY_SET_BOOK_STATE', { bookId, state });
 export const libraryResetBookDownloadState = () => action('LIBRARY_RESET_BOOK_DOWNLOAD_STATE');
 export const mergeLibrary = (mergeArchived: boolean) => action('MERGE_LIBRARY', { mergeArchived });
-/** All files of a merge are on disk. */
-export const mergedLibraryWritten = () => action('MERGED_LIBRARY_WRITTEN');
+/** The files of a merge are on disk, these books' tracks among them. */
+export const mergedLibraryWritten = (bookIds: readonly number[]) =>
+  action('MERGED_LIBRARY_WRITTEN', { bookIds }, { logPayload: false });
 export const triggerImageReload = () => action('TRIGGER_IMAGE_RELOAD');
 
 export const libraryUpdatePodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>

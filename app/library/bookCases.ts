@@ -12,6 +12,7 @@ import {
 } from './lengths';
 import { getRecentDownloadProgress } from './rowProgress';
 import { getObjectWithoutProperties } from './props';
+import { getSign } from './toldTracks';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
 
 const withoutRequest = (book: BookRecord): BookRecord =>
@@ -122,6 +123,16 @@ export const bookCases: Cases<LibraryState> = {
     podcasts: library.podcasts.map((podcast) => withoutImage(podcast)),
   }),
 
+  // the next merge need not read them: they lie on the phone as the store has told them
+  MERGED_LIBRARY_WRITTEN: (library, { payload: { bookIds } }) => {
+    const written = new Set(bookIds);
+    return {
+      ...library,
+      ...changeBooks(library, (book) =>
+        written.has(book.Id) && book.Files ? withFields(book, { ToldTracks: getSign(book.Files) }) : book,
+      ),
+    };
+  },
   LIBRARY_DELETE_BOOK_FILES: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, () => ({ Files: undefined })),
   LIBRARY_DELETE_BOOKS_FILES: (library, { payload: { bookIds } }) => {

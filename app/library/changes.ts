@@ -44,18 +44,26 @@ export const changeBook = (
   return { ...library, books };
 };
 
-/** All books anew; the very same list when nothing has changed. */
-export function changeBooks(
-  library: LibraryState,
-  changed: (book: BookRecord) => BookRecord,
-): Pick<LibraryState, 'books'> {
-  const books = library.books.map(changed);
-  const places = [...books.keys()].filter((place) => books[place] !== library.books[place]);
-  if (!places.length) return { books: library.books };
-  keepAllOrders(library.books, books);
-  keepSearches(library.books, books, places);
-  return { books };
+/** The books that follow on others; the very same list when nothing has changed. Orders and searches stand where they can. */
+export function followBooks(
+  before: readonly BookRecord[],
+  books: readonly BookRecord[],
+): readonly BookRecord[] {
+  if (books.length !== before.length) return books;
+  const places = [...books.keys()].filter((place) => books[place] !== before[place]);
+  if (!places.length) return before;
+  if (places.every((place) => books[place]!.Id === before[place]!.Id)) {
+    keepAllOrders(before, books);
+    keepSearches(before, books, places);
+  }
+  return books;
 }
+
+/** All books anew. */
+export const changeBooks = (
+  { books }: LibraryState,
+  changed: (book: BookRecord) => BookRecord,
+): Pick<LibraryState, 'books'> => ({ books: followBooks(books, books.map(changed)) });
 
 export const changePodcast = (
   library: LibraryState,

@@ -54,8 +54,9 @@ function purchaseHeadings(now: Date): FindHeading {
 }
 
 function letterHeading(key: SortKey): Heading {
-  const letter = String.fromCodePoint(String(key).codePointAt(0) ?? 32);
-  return { title: { key: letter, title: letter }, holds: (other) => String(other).startsWith(letter) };
+  const code = String(key).codePointAt(0) ?? 32;
+  const letter = String.fromCodePoint(code);
+  return { title: { key: letter, title: letter }, holds: (other) => String(other).codePointAt(0) === code };
 }
 
 function headings(type: LibrarySortType, now: Date): FindHeading {

@@ -1,13 +1,17 @@
+import { breathe, inPortions } from '../core/breath';
 import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
 import { errorNotice } from '../notices/actions';
 import { appFailedToLoadAddBook } from '../startup/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
-import { libraryDeleteBooksFiles, librarySetBookState, librarySetState } from './actions';
+import { libraryDeleteBooksFiles, librarySetBookState, librarySetState, type Continuation } from './actions';
 import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
-import { loadBooksFiles } from './savedBooks';
+import { mergeBooksAndPodcasts, mergeOne } from './merging';
+import { getSortedLibrary } from './sorting';
+import { librarySortType } from './constants';
+import { booksToJson, loadBooksFiles } from './savedBooks';
 import { findBook } from './queries';
-import { isToldAgain } from './toldTracks';
+import { getSign, isToldAgain } from './toldTracks';
 import type { BookRecord, FileRecord, LibraryState } from './types';
 import { nothingWaits } from './waiting';
 
@@ -57,6 +61,36 @@ function toMerge({ serverBooks, updateBooksLengths }: LibraryState) {
   };
 }
 
+const PORTION = 200; // books
+
+/** What the store tells of the tracks is compared first, since it decides which lists are read. */
+const prepareSigns = ({ getState }: StoreAccess, { phone }: Tools) =>
+  inPortions(getState().library.serverBooks, PORTION, phone.clock, ({ Files }) => Files && getSign(Files));
+
+/**
+ * Works out beforehand what becomes of the books, so that the merge itself, which takes all over at once, holds
+ * nobody up. What the listener changes meanwhile is worked out then.
+ */
+async function prepareMerge({ getState }: StoreAccess, { phone: { clock } }: Tools): Promise<void> {
+  const input = () => ({ ...getState().library, mergeArchived: getState().app.booksJsonIsEmpty });
+  const { books, serverBooks } = getState().library;
+  const known = new Map(books.map((book) => [book.Id, book]));
+  await inPortions(serverBooks, PORTION, clock, (told) => {
+    booksToJson([mergeOne(known.get(told.Id), told, input()).book]);
+  });
+  if (serverBooks.length <= PORTION) return;
+  await breathe(clock);
+  if (getState().library.serverBooks !== serverBooks) return; // the listener has left
+  const merged = mergeBooksAndPodcasts(input());
+  await breathe(clock);
+  getSortedLibrary(
+    merged.books,
+    merged.podcasts,
+    getState().library.sort.current?.type ?? librarySortType.NAME,
+  );
+  await breathe(clock);
+}
+
 /** Nothing is taken over, and the next synchronization begins anew. */
 function endFailedMerge({ dispatch, getState }: StoreAccess): void {
   if (!getState().library.merging) return;
@@ -93,13 +127,20 @@ export const trackListCommands: CommandTable = {
 
   LIBRARY_COMMAND_LOAD_BOOKS_FILES: async ({ actionCreator, isMerge }, store, tools) => {
     const { dispatch, getState } = store;
-    try {
-      await readLists(isMerge ? toMerge : all, store, tools, (lists) => {
+    const load = (next?: Continuation) =>
+      readLists(isMerge ? toMerge : all, store, tools, (lists) => {
         const { books } = getState().library;
         const files = books.map(({ Id, Files }) => [Id, Files ?? lists.get(Id)]);
         if (lists.size) dispatch(librarySaveFilesToBooks(Object.fromEntries(files)));
-        if (actionCreator) dispatch(actionCreator());
+        if (next) dispatch(next());
       });
+    try {
+      if (isMerge) {
+        await prepareSigns(store, tools);
+        await load();
+        await prepareMerge(store, tools);
+      }
+      await load(actionCreator);
     } catch (error) {
       console.log('Failed to load files for all books');
       tools.fail(error);

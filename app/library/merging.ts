@@ -1,6 +1,7 @@
+import { createNotes } from '../core/notes';
 import { isWhole } from '../core/reading';
 import { parseDate } from '../words/dates';
-import { withFields } from './changes';
+import { followBooks, withFields } from './changes';
 import { withBookDates } from './dates';
 import { downloadedSums, withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
 import { mergeFiles, type MergedFiles } from './mergingTracks';
@@ -143,42 +144,77 @@ const byId = <T extends { readonly Id: number }>(records: readonly T[]) =>
 const downloadsOf = ({ Files = [] }: BookRecord) =>
   Files.filter(({ Downloaded }) => Downloaded).map(({ Id }) => ({ id: Id }));
 
-/** The store decides what belongs to the listener, the phone what is downloaded and where they stand. */
-export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
-  const { books, podcasts, serverBooks, serverPodcasts, delayedFiles, mergeArchived } = input;
+/** What becomes of one book that the store tells. */
+interface Merged {
+  readonly book: BookRecord;
+  readonly files: MergedFiles | null; // null: its tracks stay as they are
+}
+
+function mergeTold(known: BookRecord | undefined, told: BookRecord, input: MergeInput): Merged {
+  if (!known) {
+    const found = input.delayedFiles[told.Id];
+    const files = mergeFiles(found, told.Files ?? found, told.Id);
+    return { book: newBook(told, files), files: found ? files : null };
+  }
+  // of an archived book the store tells no tracks, which does not mean that it has none
+  const mergesFiles =
+    told.Files && (!told.Archived || input.mergeArchived) && (known.Files || !isToldAgain(known, told));
+  if (!mergesFiles) return { book: mergeBook(known, told, null, input), files: null };
+  const files = mergeFiles(known.Files, told.Files, known.Id);
+  const ToldTracks = files.sameFiles ? getSign(told.Files!) : undefined;
+  return { book: withFields(mergeBook(known, told, files, input), { ToldTracks }), files };
+}
+
+/** What of all that goes into a merge decides about a single book, beside what is known and told of it. */
+const deciding = [
+  'delayedFiles',
+  'archivedBooks',
+  'listenedBooks',
+  'archivedSinceSync',
+  'listenedSinceSync',
+  'mergeArchived',
+] as const satisfies readonly (keyof MergeInput)[];
+
+const isSameFor = (names: readonly (keyof MergeInput)[], before: MergeInput, input: MergeInput) =>
+  names.every((name) => before[name] === input[name]);
+
+const ready = createNotes<Merged & { readonly known: BookRecord | undefined; readonly input: MergeInput }>();
+
+/** Worked out once: a merge finds ready what was prepared for it, as far as nothing has changed since. */
+export function mergeOne(known: BookRecord | undefined, told: BookRecord, input: MergeInput): Merged {
+  const before = ready.get(told);
+  if (before && before.known === known && isSameFor(deciding, before.input, input)) return before;
+  const merged = { ...mergeTold(known, told, input), known, input };
+  ready.set(told, merged);
+  return merged;
+}
+
+function mergeAll(input: MergeInput): MergeResult {
+  const { books, podcasts, serverBooks, serverPodcasts } = input;
   const [known, told] = [byId(books), byId(serverBooks)];
   const changedFiles: number[] = [];
   const removedFilesFromBooks: RemovedFilesRecord[] = [];
-  const merge = (book: BookRecord, files: MergedFiles) => {
-    removedFilesFromBooks.push(...files.removedBookFiles);
-    if (!files.sameFiles) changedFiles.push(book.Id);
-    return files;
+  const merge = (book: BookRecord | undefined, now: BookRecord) => {
+    const merged = mergeOne(book, now, input);
+    removedFilesFromBooks.push(...(merged.files?.removedBookFiles ?? []));
+    if (merged.files?.sameFiles === false) changedFiles.push(now.Id);
+    return merged.book;
   };
 
   const isWithdrawn = ({ Id }: BookRecord) => !told.has(Id) && isWhole(serverBooks);
   const kept = books.flatMap((book) => {
     const now = told.get(book.Id);
-    if (!now) return isWithdrawn(book) ? [] : [book];
-    // of an archived book the store tells no tracks, which does not mean that it has none
-    const mergesFiles =
-      now.Files && (!now.Archived || mergeArchived) && (book.Files || !isToldAgain(book, now));
-    if (!mergesFiles) return [mergeBook(book, now, null, input)];
-    const files = merge(book, mergeFiles(book.Files, now.Files, book.Id));
-    const ToldTracks = files.sameFiles ? getSign(now.Files!) : undefined;
-    return [withFields(mergeBook(book, now, files, input), { ToldTracks })];
+    if (now) return [merge(book, now)];
+    return isWithdrawn(book) ? [] : [book];
   });
   const heard = new Set(input.booksPosition.map(({ BookId }) => BookId));
   const added = [...told.values()].filter(({ Id }) => !known.has(Id));
-  const newBooks = added.map((book) => {
-    const found = delayedFiles[book.Id];
-    const files = mergeFiles(found, book.Files ?? found, book.Id);
-    return newBook(book, found ? merge(book, files) : files);
-  });
+  const newBooks = added.map((book) => merge(undefined, book));
 
   const knownPodcasts = byId(podcasts);
   const toldPodcasts = serverPodcasts && byId(serverPodcasts);
   return {
-    books: [...kept, ...newBooks],
+    books: followBooks(books, [...kept, ...newBooks]),
     podcasts: toldPodcasts
       ? [
           ...podcasts.filter(({ Id }) => toldPodcasts.has(Id) || !isWhole(serverPodcasts)),
@@ -198,4 +234,16 @@ export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
       .filter(({ Id, IsSample }) => !IsSample && known.get(Id)?.IsSample)
       .map(({ Id }) => Id),
   };
+}
+
+const all = [...deciding, 'books', 'podcasts', 'serverPodcasts', 'booksPosition'] as const;
+const merges = createNotes<{ readonly input: MergeInput; readonly result: MergeResult }>();
+
+/** The store decides what belongs to the listener, the phone what is downloaded and where they stand. */
+export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
+  const before = merges.get(input.serverBooks);
+  if (before && isSameFor(all, before.input, input)) return before.result;
+  const result = mergeAll(input);
+  merges.set(input.serverBooks, { input, result });
+  return result;
 }

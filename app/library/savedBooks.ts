@@ -58,6 +58,9 @@ function savedBook(book: BookRecord): object {
   return saved;
 }
 
+/** The list of books as its file holds it, in pieces. */
+export const booksToJson = (books: readonly BookRecord[]) => listToJson(books, savedBook);
+
 /**
  * The track lists that `writesTracks` selects, in the books' order, and then the list of books. A list that
  * is not in memory keeps its file, and so does an empty one unless a merge has emptied it.
@@ -77,7 +80,7 @@ export function getBooksAndFilesSaveData<Payload>(
         text: () => [JSON.stringify(Files.map((file) => renameProperties(file, filePropsLongToShort)))],
       });
   }
-  if (writeBooks) items.push({ file: BOOKS, text: () => listToJson(books, savedBook) });
+  if (writeBooks) items.push({ file: BOOKS, text: () => booksToJson(books) });
   return items;
 }
 

@@ -8,6 +8,7 @@ import { playerCommandResumeBook } from '../playback/actions';
 import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
 import type { SyncRequestBody } from '../synchronization/types';
+import { until } from '../testing/downloads';
 import { createShop, openApp, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
 import { signIn } from '../testing/usedPhone';
@@ -110,12 +111,64 @@ test('What happens to a book while the library is taken over is not lost', async
     dispatch(librarySetFileState(first, 3, { Downloaded: true, LocalPath: '/3.mp3' }));
     dispatch(librarySetFileState(first, 2, { Listened: true }));
   });
+  await app.shop.control('PATCH', `books/${third}/tracks/1`, { Name: 'Neuer Anfang' });
   await pull(app);
 
   const track = (id: number) => bookOf(app, first)?.Files?.find((file: FileRecord) => file.Id === id);
   expect([track(3)?.Downloaded, track(2)?.Listened, wasWithout]).toEqual([true, true, false]);
   expect(downloadedOf(app, first)).toEqual([3]);
   expect(savedTracks(app, first)[1]).toMatchObject({ i: 2, ls: true });
+});
+
+describe('While a long list of books is taken over portion by portion', () => {
+  const ids = Array.from({ length: 900 }, (_, at) => at + 1001);
+  const tell = ({ shop }: OpenApp, Name: string) =>
+    shop.rule('/Synchronization', {
+      merge: { Fetch: { Books: ids.map((Id) => ({ Id, Name, Files: [{ Id: 1, Size: 9, Length: 9 }] })) } },
+    });
+
+  /** The library is told anew, and `act` comes when the first portion has been worked out. */
+  async function openInterrupted(act: (app: OpenApp) => void) {
+    const app = await openApp();
+    await tell(app, 'Alt');
+    await app.do(signIn());
+    await until(app, () => app.state.library.books.length > 0 && !app.state.library.merging);
+    await tell(app, 'Neu');
+    const { subscribe } = app.application.store;
+    const names: string[] = [];
+    let hasActed = false;
+    subscribe(() => {
+      const { books, merging } = app.state.library;
+      const shown = [...new Set(books.map(({ Name }) => Name))].join();
+      if (names.at(-1) !== shown) names.push(shown);
+      if (!merging || hasActed) return;
+      hasActed = true;
+      app.phone.clock.after(0, () => act(app));
+    });
+    await app.do(synchronize());
+    await until(app, () => hasActed && !app.state.library.merging);
+    return { app, names };
+  }
+
+  test('what the listener marks counts, and no half of it is ever seen', async () => {
+    const { app, names } = await openInterrupted(({ state, application }) => {
+      expect(state.library).toMatchObject({ merging: true, savedServerBooksAfterSync: true });
+      application.store.dispatch(librarySetBookArchived(ids[0]!, true));
+    });
+    expect(names).toEqual(['Alt', 'Neu']);
+    expect(bookOf(app, ids[0]!)).toMatchObject({ Name: 'Neu', Archived: true });
+    await app.advance(1000);
+    expect(app.file('books.json')).toContainEqual(expect.objectContaining({ i: ids[0], n: 'Neu', ac: true }));
+  });
+
+  test('a listener who signs out leaves nothing behind', async () => {
+    const { app } = await openInterrupted(({ application }) => application.store.dispatch(userLogout()));
+    await app.advance(10_000);
+    expect(app.state.library.books).toEqual([]);
+    expect([app.file('books.json'), Object.keys(app.files()).filter((name) => /^book\d/.test(name))]).toEqual(
+      [[], []],
+    );
+  });
 });
 
 test.each([

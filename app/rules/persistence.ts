@@ -1,9 +1,15 @@
 import type { Action } from '../core/actions';
+import { inPortions } from '../core/breath';
 import { BOOKS, PODCASTS, type StateFile } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import type { Handler, StoreAccess, Tools } from '../core/tools';
 import { libraryCommandRescanBook, mergedLibraryWritten } from '../library/actions';
-import { getBooksAndFilesSaveData, getIdFromFileName, getPodcastsSaveData } from '../library/savedBooks';
+import {
+  booksToJson,
+  getBooksAndFilesSaveData,
+  getIdFromFileName,
+  getPodcastsSaveData,
+} from '../library/savedBooks';
 import type { BookRecord } from '../library/types';
 import { fileToStateFunction } from './savedState';
 import { saves } from './saves';
@@ -58,8 +64,8 @@ interface Save {
 async function saveBookAndPodcastData(
   file: typeof BOOKS | typeof PODCASTS,
   { action, state, snapshot, onlyTracks = false }: Save,
-  { dispatch }: StoreAccess,
-  { saving, fail }: Tools,
+  { dispatch, getState }: StoreAccess,
+  { phone, saving, fail }: Tools,
   booksSave: SparingSave,
 ): Promise<void> {
   const select = (action && actionToSaveBookFiles[action.type]) ?? (() => false);
@@ -67,10 +73,12 @@ async function saveBookAndPodcastData(
     file === BOOKS
       ? getBooksAndFilesSaveData(state.library.books, !onlyTracks, select, action?.payload as never)
       : getPodcastsSaveData(state.library.podcasts, true);
+  const written: number[] = []; // books whose tracks are on disk
   for (const item of items) {
     const text = item.file === BOOKS ? () => booksSave.counted(item.text()) : item.text;
-    await saving.save(item.file, text, snapshot).catch(fail);
     const bookId = trackLists.test(item.file) ? getIdFromFileName(item.file) : null;
+    const isWritten = await saving.save(item.file, text, snapshot).catch(fail);
+    if (isWritten && bookId !== null) written.push(bookId);
     if (
       bookId !== null &&
       state.app.failedToLoadBookIds.includes(bookId) &&
@@ -78,7 +86,10 @@ async function saveBookAndPodcastData(
     )
       dispatch(libraryCommandRescanBook(bookId, true));
   }
-  if (action?.type === 'MERGE_LIBRARY' && file === BOOKS) dispatch(mergedLibraryWritten());
+  if (action?.type !== 'MERGE_LIBRARY' || file !== BOOKS) return;
+  dispatch(mergedLibraryWritten(written));
+  // ahead of the next write of the whole list
+  inPortions(getState().library.books, 200, phone.clock, (book) => void booksToJson([book])).catch(fail);
 }
 
 /** The only writer of the saved state: after an action and all that follows it, its files are written anew. */

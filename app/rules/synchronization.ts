@@ -1,3 +1,4 @@
+import type { FunctionAction } from '../core/actions';
 import { HISTORY } from '../core/fileNames';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
@@ -68,15 +69,17 @@ const isHistoryLost = ({ app, history }: RootState) =>
 export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
   const { app, library } = state;
   const { booksJsonIsEmpty } = app;
-  const merge = () => libraryCommandLoadBooksFiles(() => mergeToldLibrary(booksJsonIsEmpty), true);
   const isTold = library.savedServerBooksAfterSync;
   const isFirst = isTold && !library.resetHistory;
   const hasFoundFiles = Object.keys(library.delayedFiles).length > 0;
+  const merge = (): FunctionAction => (dispatch) => {
+    dispatch(mergeToldLibrary(booksJsonIsEmpty));
+    if (hasFoundFiles) dispatch(libraryCommandResetBooksDownloadedForListen());
+  };
   return [
     () => isFirst && librarySetState({ resetHistory: true }),
     () => isFirst && isHistoryLost(state) && libraryCommandResetHistoryFromBooksPositions(),
-    ...(isTold ? [merge] : notTold),
-    () => isTold && hasFoundFiles && libraryCommandResetBooksDownloadedForListen(),
+    ...(isTold ? [() => libraryCommandLoadBooksFiles(merge, true)] : notTold),
     updatePushBadge,
     rateApp,
   ];

@@ -151,6 +151,28 @@ describe('How a request ends', () => {
     expect(fail).not.toHaveBeenCalled();
   });
 
+  it.each([
+    ['is read in pieces like any other', (text: string) => text, actions.success],
+    ['that is cut off counts as none', (text: string) => text.slice(0, -9), actions.failure],
+  ])('a long reply %s', async (_, changed, end) => {
+    const { send, sent, seen, advance } = open();
+    const book = { Name: 'Füße, [“Wände”] \\ {"Dach"}', Files: [[1], [{ Id: 2 }, []]], Info: null };
+    const body = {
+      Fetch: {
+        Books: Array.from({ length: 9000 }, (_entry, Id) => ({ Id, ...book })),
+        Empty: [],
+        One: [[7]],
+      },
+      Sync: null,
+      Rest: [[[1, 2]], 'x'],
+    };
+    send({ readAhead: () => {} });
+    sent[0]!.answer(reply(changed(JSON.stringify(body))));
+    for (let turns = 0; turns < 1000 && seen.length < 2; turns += 1) await advance(0);
+    expect(seen[1]?.type).toBe(end);
+    if (end === actions.success) expect(seen[1]?.payload).toEqual(body);
+  });
+
   it('reports only the newest request of a key', async () => {
     const { send, sent, seen, settle } = open();
     send({ key: 'search', body: 'old' });

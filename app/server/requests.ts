@@ -1,3 +1,4 @@
+import type { Clock } from '../../phone';
 import type { Action, Dispatch, RequestAction, RequestMeta } from '../core/actions';
 import { isRecord } from '../core/json';
 import type { RootState } from '../core/state';
@@ -6,6 +7,7 @@ import { appSettings } from '../settings/queries';
 import { authenticationFailed, credentialsMissing, userInfoReceived } from '../startup/actions';
 import { plusInfoReceived } from '../subscription/actions';
 import { getHeaders, isSignedIn } from './headers';
+import { readLongReply } from './longReplies';
 
 /** A reply whose status is no success. */
 class StatusError extends Error {
@@ -41,9 +43,13 @@ function processResponseHeaders({ headers }: Response, dispatch: Dispatch): void
   read('x-ksv-plus-info', plusInfoReceived);
 }
 
-async function processResponse(reply: Response, noResponse: boolean): Promise<unknown> {
+async function processResponse(
+  reply: Response,
+  { noResponse, readAhead }: RequestMeta,
+  clock: Clock,
+): Promise<unknown> {
   try {
-    return JSON.parse(await reply.text());
+    return readAhead ? await readLongReply(reply, readAhead, clock) : JSON.parse(await reply.text());
   } catch (error) {
     if (noResponse) return {};
     throw error;
@@ -84,7 +90,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
     body: unknown,
     abort: AbortController | undefined,
   ) {
-    const { method = 'get', actions, noResponse = false, key, read, limit } = meta;
+    const { method = 'get', actions, key, read, limit } = meta;
     const { clock, device } = phone;
     const started = sessionEnds ? null : session;
     let withLogin = false;
@@ -119,7 +125,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       checkWanted();
       validateResponseCode(reply, dispatch);
       processResponseHeaders(reply, dispatch);
-      const told = await unlessAborted(abort?.signal, processResponse(reply, noResponse));
+      const told = await unlessAborted(abort?.signal, processResponse(reply, meta, clock));
       checkWanted();
       const result = read ? read(told) : told;
       if (result === undefined) throw new Error('The reply is not what was asked for');

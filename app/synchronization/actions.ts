@@ -1,7 +1,7 @@
 import { action, request, type FunctionAction } from '../core/actions';
 import type { RootState } from '../core/state';
 import { getSyncData } from './queries';
-import { aSyncAnswer } from './reading';
+import { aSyncAnswer, aToldBook } from './reading';
 import type { SessionEnd, SyncRequestBody, SyncResponseBody } from './types';
 
 declare module '../core/actions' {
@@ -46,6 +46,7 @@ export const synchronize =
         },
         abortable: true,
         limit: ANSWER_LIMIT,
+        readAhead: aToldBook,
         read: aSyncAnswer,
       }),
     );

@@ -1,5 +1,5 @@
 import { aBookmark } from '../bookmarks/reading';
-import { aList, aNumber, aRecord, aText } from '../core/reading';
+import { aList, aNumber, aRecord, aText, readOnce } from '../core/reading';
 import { aFolder } from '../folders/reading';
 import { aBook, aFlagAnswer, aPodcast, aPosition } from '../library/reading';
 import { aMessage } from '../messages/reading';
@@ -9,6 +9,9 @@ import type { SyncResponseBody } from './types';
 
 type Part<K extends keyof SyncResponseBody> = NonNullable<SyncResponseBody[K]>;
 
+/** There may be thousands. */
+export const aToldBook = readOnce(aBook);
+
 /** What the store answers to a synchronization; each of its lists may be missing. */
 export const aSyncAnswer = aRecord<SyncResponseBody>(
   {},
@@ -16,7 +19,7 @@ export const aSyncAnswer = aRecord<SyncResponseBody>(
     Fetch: aRecord<Part<'Fetch'>>(
       {},
       {
-        Books: aList(aBook),
+        Books: aList(aToldBook),
         Podcasts: aList(aPodcast),
         Folders: aList(aFolder),
         LastPositions: aList(aPosition),
