@@ -385,6 +385,20 @@ test('Of tracks that are told as they were no list is read, unless it has downlo
   expect(savedTracks(app, 4)).toEqual(lost);
 });
 
+test('After the first synchronization the next start reads no list of tracks', async () => {
+  const { phone, shop, advance } = await openSynchronized();
+  phone.test.raise('pause');
+  await advance(1000);
+  const read: string[] = [];
+  const watched = withStorageSteps(phone.test.restart(), ({ step, name }) => {
+    if (step === 'read' && /^book\d+\.json$/.test(name)) read.push(name);
+  });
+  const app = await openApp({ phone: watched, shop });
+  await app.advance(1000);
+  expect(app.state.library).toMatchObject({ merging: false, canFetchEmptyLibrary: true });
+  expect(read).toEqual([]);
+});
+
 test('On a new phone half-heard books go on where another device has left them, or this one since', async () => {
   const phone = createMemoryPhone();
   const app = await openApp({ phone, shop: createShop(phone) });
