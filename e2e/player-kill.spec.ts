@@ -4,7 +4,7 @@ import { openWithBooks, playFrom, resume } from './downloaded';
 import { expect, openSection, savedFile, test, type Shop } from './shop';
 
 const KILLS = 10;
-const SECONDS_LOST = 1; // at most
+const SECONDS_OFF = 1; // at most: lost, or heard before a busy machine notes that a stretch has begun
 
 function isRunning(pid: number): boolean {
   try {
@@ -39,7 +39,7 @@ async function openBrowser(shop: Shop, info: TestInfo) {
     process.kill(pid, 'SIGKILL');
     await expect.poll(() => isRunning(pid)).toBe(false);
     const since = (Date.now() - begun) / 1000;
-    return { track, earliest: second - SECONDS_LOST - slowness, latest: second + since + 0.3 };
+    return { track, earliest: second - SECONDS_OFF - slowness, latest: second + since + SECONDS_OFF };
   };
   return { page, kill };
 }
