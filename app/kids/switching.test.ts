@@ -103,7 +103,7 @@ test('when kids mode begins, downloads stop', async () => {
 test.each<[string, Partial<UserSettings>, number]>([
   ['one speed for all', {}, 1.5],
   ['a speed for each title', { speedType: 'SPEED_TYPE_PRIVATE', speeds: { 1: 2, 4: 1.5 } }, 2],
-])('with %s a child hears at normal speed, and after it the book sounds and counts at its own', async (...row) => {
+])('with %s a child hears at normal speed, and after it each book has its own', async (...row) => {
   const [, own, speed] = row;
   const app = await openWithBooks(books);
   await app.do(settingsSetState({ speed: 1.5, ...own }), playerCommandStartBook(4, 1, 0));
