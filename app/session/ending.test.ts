@@ -48,6 +48,7 @@ function open({ bookmarks = [] as BookmarkRecord[], credentials = true } = {}) {
   let state = {
     app: { failedToLoad: {}, booksJsonIsEmpty: false },
     bookmark: { bookmarks, bookmarksSyncing: true }, // an upload of its own never keeps a bookmark back here
+    catalog: { purchasing: {} },
     library: { books: [], isRefreshing: false },
     message: { messages: [] },
     notification: { current: null },
