@@ -235,8 +235,8 @@ describe('One track that cannot be had stops all books, without a word:', () => 
     const release = await track(app, 1, 2, { hold: true });
     await app.do(start(1), start(2));
     await until(app, () => app.state.downloader.fileId === 2);
-    await app.advance(5000); // what the track before left to save must not meet the full phone in its stead
-    app.phone.test.files.fail('write', FileErrorCode.NO_SPACE);
+    await app.advance(5000); // the track before is noted
+    app.phone.test.files.fail('write', FileErrorCode.NO_SPACE, Infinity); // for covers and lists too
     await release();
     await until(app, isIdle(app));
     expect(app.state.notification.current).toMatchObject({ type: 'ERROR', translation: 'downloaderNoSpace' });
