@@ -127,8 +127,11 @@ export function createScrolling({
     const { navigation } = getState();
     if (navigation.scrollBackTo !== target && isForShownPage(navigation)) return;
     const top = placeToShow(page, places);
-    // before the page is painted, but in a task of its own: to scroll lays out all of it
-    requestAnimationFrame(() => scrollPageTo(page, top));
+    const move = () => scrollPageTo(page, top);
+    // before the page is painted, but in a task of its own: to scroll lays out all of it. Other pages are shorter,
+    // and may themselves go to one of their parts.
+    if (page.navigation.section === 'CATALOG') requestAnimationFrame(move);
+    else move();
     if (!top || target.section !== 'CATALOG' || target.subsection !== 'BOOK_DETAIL') return;
     const key = screenKey(page);
     clock.after(0, () => {
