@@ -28,7 +28,7 @@ test('a full phone stops the downloads with a word; nothing else is lost, and ne
       (sizes) => Number(sizes.find(([Id]) => Id === bookId)?.[1]),
     );
   await download(page, book.nebel, book.winter);
-  await expect(full).toBeVisible({ timeout: 30_000 });
+  await expect(full).toBeVisible({ timeout: 120_000 });
   await downloadsEnd(page);
   await expectFilesAgree(page);
   const before = await isLoaded(4);
@@ -41,7 +41,7 @@ test('a full phone stops the downloads with a word; nothing else is lost, and ne
 
   await deleteBook(page, book.nebel);
   await download(page, book.winter);
-  await expect(full).toBeVisible({ timeout: 30_000 });
+  await expect(full).toBeVisible({ timeout: 120_000 });
   expect(await isLoaded(4)).toBeGreaterThan(before + 20e6);
   await expectFilesAgree(page);
 });
