@@ -1,19 +1,36 @@
 import { useEffect, useState, type RefObject } from 'react';
+import type { Stop } from '../../phone';
+import { useTools } from './tools';
 
-/** Whether an element has come near the window: what it holds need not be drawn before. */
+const PASSING = 100; // ms: what has left the window again by then has only rushed past
+
+/** Whether an element has come near the window, and stayed: what it holds need not be drawn before. */
 export function useIsNear(element: RefObject<HTMLElement | null>): boolean {
+  const { clock } = useTools().phone;
   const [isNear, setIsNear] = useState(false);
   useEffect(() => {
+    let hasOpened = false;
+    let waiting: Stop | undefined;
+    const draw = () => {
+      observer.disconnect();
+      setIsNear(true);
+    };
     const observer = new IntersectionObserver(
       (entries) => {
-        if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-        observer.disconnect();
-        setIsNear(true);
+        waiting?.();
+        if (entries.at(-1)!.isIntersecting) {
+          if (hasOpened) waiting = clock.after(PASSING, draw);
+          else draw();
+        }
+        hasOpened = true;
       },
       { scrollMargin: '25%' },
     );
     observer.observe(element.current!);
-    return () => observer.disconnect();
-  }, [element]);
+    return () => {
+      waiting?.();
+      observer.disconnect();
+    };
+  }, [element, clock]);
   return isNear;
 }
