@@ -73,5 +73,6 @@ test('a filter that leaves nothing says so, after a restart too, and leads back 
   await expect(none).toBeVisible();
   await expect.poll(() => savedFile(page, 'settings.json')).toContain('"bookFilter":"R"');
   await page.reload();
+  await openSection(page, 'Bibliothek');
   await expect(none).toBeVisible();
 });
