@@ -77,6 +77,7 @@ export function createScrolling({
   let sample = 0; // px, at the last look
   let locked: Stop | null = null; // each ends the wait of the one before
   let paused: Stop | null = null;
+  let moving = 0; // the frame that waits to bring a page to its place
 
   function shift(isShifting: boolean, isShiftUp: boolean) {
     if (shifting.isShifting === isShifting && shifting.isShiftUp === isShiftUp) return;
@@ -128,9 +129,10 @@ export function createScrolling({
     if (navigation.scrollBackTo !== target && isForShownPage(navigation)) return;
     const top = placeToShow(page, places);
     const move = () => scrollPageTo(page, top);
+    cancelAnimationFrame(moving); // that of a page which has left again would move this one
     // before the page is painted, but in a task of its own: to scroll lays out all of it. Other pages are shorter,
     // and may themselves go to one of their parts.
-    if (page.navigation.section === 'CATALOG') requestAnimationFrame(move);
+    if (section === 'CATALOG') moving = requestAnimationFrame(move);
     else move();
     if (!top || target.section !== 'CATALOG' || target.subsection !== 'BOOK_DETAIL') return;
     const key = screenKey(page);

@@ -1,3 +1,4 @@
+import type { Phone } from '../../phone';
 import {
   catalogResetBook,
   catalogResetCategoryBooks,
@@ -49,15 +50,19 @@ export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
 }
 
 const RETRY = 30_000; // ms
+const asking = new WeakSet<Phone>(); // phones that wait to ask: one failure more must not bring one request more
 
 /** The library was not told: while a purchase waits for it, it is asked for again as soon as there is a network. */
 export const askForPurchaseEnds: FollowUp = (state) =>
   hasUnclearPurchase(state) &&
   ((dispatch, getState, { phone }) => {
+    if (asking.has(phone)) return;
+    asking.add(phone);
     const stop = phone.clock.every(RETRY, () => {
       const isWaiting = hasUnclearPurchase(getState());
       if (isWaiting && phone.network.type === 'none') return;
       stop();
+      asking.delete(phone);
       if (isWaiting) dispatch(synchronize());
     });
   });
