@@ -12,7 +12,10 @@ export function createSecondTapFilter(getState: () => RootState): (tap: MouseEve
   let first:
     { readonly tap: MouseEvent; readonly dialog: Element | null; readonly isKidsMode: boolean } | undefined;
   return (tap) => {
-    if (!tap.detail) return; // a key has pressed the button
+    if (!tap.detail) {
+      first = undefined; // a key has pressed the button: what is tapped after it is meant
+      return;
+    }
     const dialog = (tap.target as Element).closest('dialog');
     const isKidsMode = getState().kidsMode.isActive;
     const isAgain =
