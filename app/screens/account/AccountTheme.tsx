@@ -1,4 +1,4 @@
-import { settingsCommandSetTheme, settingsSetValue } from '../../settings/actions';
+import { settingsCommandSetTheme, settingsSetState, settingsSetValue } from '../../settings/actions';
 import type { Theme } from '../../settings/types';
 import { CheckBox } from '../../ui/CheckBox';
 import { ButtonGroup } from '../../ui/choices';
@@ -18,10 +18,9 @@ export function AccountTheme() {
     dispatch(settingsCommandSetTheme());
   }
 
-  // the other theme chosen by hand ends following the phone
+  // the other theme chosen by hand ends following the phone; told at once, or a kill between two saves would undo it
   function choose(chosen: Theme) {
-    dispatch(settingsSetValue('theme', chosen));
-    if (useMobileTheme && chosen !== theme) dispatch(settingsSetValue('useMobileTheme', false));
+    dispatch(settingsSetState({ theme: chosen, useMobileTheme: useMobileTheme && chosen === theme }));
     dispatch(settingsCommandSetTheme());
   }
 
