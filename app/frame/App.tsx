@@ -7,7 +7,7 @@ import type { RootState } from '../core/state';
 import type { StoreAccess } from '../core/tools';
 import { getUnreadCount } from '../messages/queries';
 import { useAppSelector, useTools } from '../ui/tools';
-import { useTranslations } from '../ui/useTranslations';
+import { TranslationsProvider, useTranslations } from '../ui/useTranslations';
 import { openAnchorInSystemWebBrowser } from '../web/links';
 import { Bars } from './Bars';
 import { Content } from './Content';
@@ -113,9 +113,11 @@ export function App({ parts }: { readonly parts: FrameParts }) {
       onClick={openOutside}
       onAuxClick={(event) => event.button === 1 && openOutside(event)}
     >
-      <ErrorBoundary isRoot screen={screen}>
-        <Layout parts={parts} places={places} />
-      </ErrorBoundary>
+      <TranslationsProvider>
+        <ErrorBoundary isRoot screen={screen}>
+          <Layout parts={parts} places={places} />
+        </ErrorBoundary>
+      </TranslationsProvider>
     </div>
   );
 }

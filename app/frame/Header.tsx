@@ -33,10 +33,14 @@ function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean
       before.state.language.translations !== now.language.translations &&
       before.state.navigation.section === now.navigation.section &&
       before.state.navigation.subsection === now.navigation.subsection;
-    const isWriting = document.activeElement?.matches('input, textarea');
-    if (!gains || isTranslated || isWriting) return;
-    element.current?.focus({ preventScroll: true, ...(isStart && { focusVisible: false }) });
-    isStart = false;
+    if (!gains || isTranslated) return;
+    // the browser lays out the whole page for it: that is due with the next picture anyway
+    const frame = requestAnimationFrame(() => {
+      if (document.activeElement?.matches('input, textarea')) return;
+      element.current?.focus({ preventScroll: true, ...(isStart && { focusVisible: false }) });
+      isStart = false;
+    });
+    return () => cancelAnimationFrame(frame);
   }, [element, getState, gains, text, screen]);
 }
 

@@ -1,5 +1,7 @@
 import './titlePage.css';
 import { useLayoutEffect, useState } from 'react';
+import type { Clock } from '../../phone';
+import { breathe } from '../core/breath';
 import { navigationResetHeaderVisibility, navigationSetHeaderVisibility } from '../navigation/actions';
 import { extractDominantColor } from '../ui/images';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
@@ -30,9 +32,16 @@ export function useCoverLight(color: string | null | undefined): void {
 }
 
 /** The colour of a cover that has loaded, unless the browser keeps it from being read. */
-export function getCoverColor(image: HTMLImageElement | null): string | undefined {
+export async function getCoverColor(
+  image: HTMLImageElement | null,
+  clock: Clock,
+): Promise<string | undefined> {
+  if (!image) return undefined;
   try {
-    return image ? extractDominantColor(image) : undefined;
+    const size = { resizeWidth: image.width, resizeHeight: image.height };
+    const picture = await createImageBitmap(image, size);
+    await breathe(clock); // to decode it and to look at it both take their time
+    return extractDominantColor(picture);
   } catch (error) {
     console.error('Failed to extract dominant color from image:', error);
     return undefined;

@@ -44,10 +44,9 @@ export function dominantColor(colors: readonly string[]): string {
 }
 
 /** The colour that a page takes from its cover. Throws when the picture's pixels cannot be read. */
-export function extractDominantColor(image: HTMLImageElement): string {
+export function extractDominantColor(image: HTMLImageElement | ImageBitmap): string {
   const { width, height } = image;
-  if (!image.naturalWidth || !width || !height) throw new Error('The picture is not there');
-  const canvas = image.ownerDocument.createElement('canvas');
+  const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
   const context = canvas.getContext('2d', { willReadFrequently: true });
@@ -56,11 +55,12 @@ export function extractDominantColor(image: HTMLImageElement): string {
 
   const cells = Math.ceil(Math.sqrt(SAMPLE_SIZE));
   const centre = (length: number, cell: number) => Math.floor((length / cells) * (cell + 0.5));
+  const { data } = context.getImageData(0, 0, width, height); // once: each reading takes its time
   const colors: string[] = [];
   for (let column = 0; column < cells; column++) {
     for (let row = 0; row < cells; row++) {
-      const [red, green, blue] = context.getImageData(centre(width, column), centre(height, row), 1, 1).data;
-      colors.push(`rgb(${red},${green},${blue})`);
+      const first = 4 * (centre(height, row) * width + centre(width, column));
+      colors.push(`rgb(${data.slice(first, first + 3).join()})`);
     }
   }
   return dominantColor(colors);

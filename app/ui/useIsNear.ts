@@ -4,6 +4,19 @@ import { useTools } from './tools';
 
 const PASSING = 100; // ms: what has left the window again by then has only rushed past
 
+const near = new Set<() => void>(); // not drawn yet
+let isDrawing = false;
+
+/** One with each picture: together they would hold up the page. */
+function drawNext() {
+  const [draw] = near;
+  isDrawing = Boolean(draw);
+  if (!draw) return;
+  near.delete(draw);
+  draw();
+  requestAnimationFrame(drawNext);
+}
+
 /** Whether an element has come near the window, and stayed: what it holds need not be drawn before. */
 export function useIsNear(element: RefObject<HTMLElement | null>): boolean {
   const { clock } = useTools().phone;
@@ -11,9 +24,11 @@ export function useIsNear(element: RefObject<HTMLElement | null>): boolean {
   useEffect(() => {
     let hasOpened = false;
     let waiting: Stop | undefined;
+    const show = () => setIsNear(true);
     const draw = () => {
       observer.disconnect();
-      setIsNear(true);
+      near.add(show);
+      if (!isDrawing) drawNext();
     };
     const observer = new IntersectionObserver(
       (entries) => {
@@ -29,6 +44,7 @@ export function useIsNear(element: RefObject<HTMLElement | null>): boolean {
     observer.observe(element.current!);
     return () => {
       waiting?.();
+      near.delete(show);
       observer.disconnect();
     };
   }, [element, clock]);

@@ -9,7 +9,7 @@ import { BookImage } from '../../ui/BookImage';
 import { BookWords } from '../../ui/BookWords';
 import { CatalogBookIcons } from '../../ui/catalog/CatalogBookIcons';
 import { lookUp } from '../../ui/names';
-import { useAppSelector } from '../../ui/tools';
+import { useAppSelector, useTools } from '../../ui/tools';
 import { SamplePlayer } from './SamplePlayer';
 
 export interface CatalogBookProps extends Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'> {
@@ -26,6 +26,7 @@ export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBook
   );
   const knownColor = useAppSelector(({ library }) => findBook(library, Id)?.Color);
   const [color, setColor] = useState<string>();
+  const { clock } = useTools().phone;
   const image = useRef<HTMLImageElement>(null);
   useFloatingHeader();
   useCoverLight(knownColor ?? color);
@@ -36,7 +37,7 @@ export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBook
         <div
           ref={imgContainerRef as Ref<HTMLDivElement>}
           className="book-cover offer-cover"
-          onLoadCapture={() => setColor(getCoverColor(image.current))}
+          onLoadCapture={async () => setColor(await getCoverColor(image.current, clock))}
         >
           <BookImage book={book} size="LARGE" rounded={!hasOffers} roundedTop={hasOffers} imgRef={image} />
           <CatalogBookIcons book={book} displayClubAndPlus={hasOffers} />

@@ -1,5 +1,5 @@
 import './CatalogBookDetail.css';
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { fetchBook } from '../../catalog/actions';
 import { catalogDeleteBookFromPurchasing } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
@@ -38,15 +38,27 @@ export function CatalogBookDetail(covers: Covers) {
   );
   useDroppedOrder(Id);
 
+  const [awaited, setAwaited] = useState<number>(); // another one comes back to where it was scrolled
+  if (isWaiting && awaited !== Id) setAwaited(Id);
+
   if (hasFailed) return <CatalogFailure onClick={retry} />;
   if (!isShown) return <CatalogLoader />;
-  return <Offer key={Id} book={book as CatalogBookRecord} {...covers} />;
+  return <Offer key={Id} book={book as CatalogBookRecord} isWholeAtOnce={awaited !== Id} {...covers} />;
 }
 
-const Offer = ({ book, ...covers }: Covers & { readonly book: CatalogBookRecord }) => (
-  <div className="offer-page">
-    <CatalogBook book={book} {...covers} />
-    <CatalogBookButtons book={book} />
-    <CatalogBookMeta book={book} />
-  </div>
-);
+interface OfferProps extends Covers {
+  readonly book: CatalogBookRecord;
+  readonly isWholeAtOnce: boolean;
+}
+
+/** The cover and what can be done stand first; all that is told below comes right after them. */
+function Offer({ book, isWholeAtOnce, ...covers }: OfferProps) {
+  const isWhole = useDeferredValue(true, isWholeAtOnce);
+  return (
+    <div className="offer-page">
+      <CatalogBook book={book} {...covers} />
+      <CatalogBookButtons book={book} />
+      {isWhole && <CatalogBookMeta book={book} />}
+    </div>
+  );
+}

@@ -11,7 +11,7 @@ import { BookRating } from '../../ui/catalog/BookRating';
 import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
 import { getRatings, totalRatings } from '../../ui/catalog/rating';
 import { CatalogFailure } from '../../ui/catalog/states';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useAppDispatch, useAppSelector, useOpener } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { CatalogTeamReview } from './CatalogReviews';
@@ -63,6 +63,7 @@ function PressReviews({ book: { Id, ExternalReviews = [] } }: OfBook) {
 export function CatalogBookReviews({ book }: OfBook) {
   const { Id, TeamReviews = [], HasUserReview, UserReviewCount = 0 } = book;
   const dispatch = useAppDispatch();
+  const open = useOpener();
   const texts = useTranslations();
   const hasReviews = useAppSelector(({ settings }) => settings.app?.enableReviews);
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
@@ -87,7 +88,7 @@ export function CatalogBookReviews({ book }: OfBook) {
           <Button
             icon="fas fa-star"
             title={texts.catalogRateBook}
-            onClick={() => dispatch(openRating(Id, 'CATALOG'))}
+            onClick={() => open(() => dispatch(openRating(Id, 'CATALOG')))}
           />
         )}
         {signedIn && isBought && !HasUserReview && (
@@ -96,7 +97,7 @@ export function CatalogBookReviews({ book }: OfBook) {
             style="BLUE"
             icon="fal fa-pencil"
             title={texts.catalogReviewBook}
-            onClick={() => dispatch(openReview(Id, 'CATALOG'))}
+            onClick={() => open(() => dispatch(openReview(Id, 'CATALOG')))}
           />
         )}
         {UserReviewCount > 0 && (
@@ -105,7 +106,7 @@ export function CatalogBookReviews({ book }: OfBook) {
             style="BLUE"
             icon="fal fa-comment"
             title={texts.catalogReadReviews}
-            onClick={() => dispatch(navigateToSubsection('CATALOG', 'BOOK_REVIEWS'))}
+            onClick={() => open(() => dispatch(navigateToSubsection('CATALOG', 'BOOK_REVIEWS')))}
           />
         )}
       </div>

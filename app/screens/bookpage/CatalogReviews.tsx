@@ -98,10 +98,16 @@ function CatalogReview({ review }: OfReview) {
   );
 }
 
-const PART = 3; // reviews that are drawn together
+const PART = 2; // reviews that are drawn together
+const LARGE_PART = 30; // with hundreds of small ones the browser would have much to watch
+
+interface PartProps {
+  readonly reviews: readonly CatalogReviewRecord[];
+  readonly size: number;
+}
 
 /** A part of a long list; until it comes near the window it only takes the room. */
-function Part({ reviews }: { readonly reviews: readonly CatalogReviewRecord[] }) {
+function Part({ reviews, size }: PartProps) {
   const part = useRef<HTMLDivElement>(null);
   const isNear = useIsNear(part);
   return (
@@ -110,9 +116,21 @@ function Part({ reviews }: { readonly reviews: readonly CatalogReviewRecord[] })
       className="reviews reviews-part"
       style={isNear ? undefined : { height: `${reviews.length * 21}rem` }}
     >
-      {isNear && reviews.map((review) => <CatalogReview key={review.Id} review={review} />)}
+      {isNear && size === PART && reviews.map((review) => <CatalogReview key={review.Id} review={review} />)}
+      {isNear && size > PART && <Parts reviews={reviews} size={PART} />}
     </div>
   );
+}
+
+function Parts({ reviews, size }: PartProps) {
+  const parts = useMemo(
+    () =>
+      Array.from({ length: Math.ceil(reviews.length / size) }, (_, index) =>
+        reviews.slice(index * size, (index + 1) * size),
+      ),
+    [reviews, size],
+  );
+  return parts.map((part) => <Part key={part[0]!.Id} reviews={part} size={size} />);
 }
 
 const none: readonly never[] = [];
@@ -127,22 +145,12 @@ export function CatalogReviews() {
   });
   useCatalogSetHeader(Name);
   useMissingPart(key, Boolean(Id) && !UserReviews, () => fetchUserReviews(Id!));
-  const reviews = UserReviews?.Ratings ?? none;
-  const parts = useMemo(
-    () =>
-      Array.from({ length: Math.ceil(reviews.length / PART) }, (_, index) =>
-        reviews.slice(index * PART, (index + 1) * PART),
-      ),
-    [reviews],
-  );
 
   if (hasFailed) return <CatalogFailure onClick={retry} />;
   if (isWaiting || !UserReviews) return <CatalogLoader />;
   return (
     <div className="reviews reviews-page">
-      {parts.map((part) => (
-        <Part key={part[0]!.Id} reviews={part} />
-      ))}
+      <Parts reviews={UserReviews.Ratings ?? none} size={LARGE_PART} />
     </div>
   );
 }

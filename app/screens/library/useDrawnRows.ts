@@ -70,7 +70,7 @@ export function useDrawnRows(list: RefObject<HTMLElement | null>, startAt = 0, a
         drawMore.current(now - rushed < CALM ? CALM : 0);
         rushed = now;
       } else if (from <= window.from && to >= window.to) drawMore.current(0);
-      else flushSync(drawNext); // in the same frame
+      else requestAnimationFrame(() => flushSync(drawNext)); // in the same frame, when all lists have looked
     };
     const observer = new ResizeObserver(look);
     observer.observe(scroller);

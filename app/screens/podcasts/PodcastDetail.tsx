@@ -18,7 +18,7 @@ import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog
 import { Label } from '../../ui/Label';
 import { lookUp } from '../../ui/names';
 import { TabBar, type TabRecord } from '../../ui/tabs';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { Waiting } from '../../ui/Waiting';
 import { PlayDisc } from '../library/book/PlayDisc';
@@ -116,6 +116,7 @@ function PodcastDetailPodcast({
 }: OfPodcast & Pick<Inputs, 'imgContainerRef' | 'nameRef'>) {
   const { Name, Author, NewEpisodeCount } = podcast;
   const texts = useTranslations();
+  const { clock } = useTools().phone;
   const image = useRef<HTMLImageElement>(null);
   const [color, setColor] = useState<string>();
   useCoverLight(color);
@@ -129,7 +130,7 @@ function PodcastDetailPodcast({
             rounded
             shadow
             imgRef={image}
-            handleLoad={() => setColor(getCoverColor(image.current))}
+            handleLoad={async () => setColor(await getCoverColor(image.current, clock))}
           />
         </div>
       )}

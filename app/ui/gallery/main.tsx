@@ -6,6 +6,7 @@ import { buildSettings } from '../../config/build';
 import { kestrovaDeAndroid } from '../../config/kestrova-de-android';
 import { startApplication } from '../../start';
 import { ToolsContext } from '../tools';
+import { TranslationsProvider } from '../useTranslations';
 import { Gallery } from './Gallery';
 
 // in the theme and the language of the browser
@@ -30,7 +31,9 @@ startApplication({
     createRoot(document.getElementById('gallery')!).render(
       <Provider store={store as never}>
         <ToolsContext value={tools}>
-          <Gallery />
+          <TranslationsProvider>
+            <Gallery />
+          </TranslationsProvider>
         </ToolsContext>
       </Provider>,
     );

@@ -9,7 +9,7 @@ import { BookWords } from '../../../ui/BookWords';
 import { Icon } from '../../../ui/icons/Icon';
 import { Badge } from '../../../ui/layout';
 import { lookUp } from '../../../ui/names';
-import { useAppDispatch } from '../../../ui/tools';
+import { useAppDispatch, useTools } from '../../../ui/tools';
 import { useTranslations } from '../../../ui/useTranslations';
 import { minutesToHours, minutesToMinutes } from '../../../words/dates';
 import type { TranslationTable } from '../../../words/types';
@@ -44,6 +44,7 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
   const { Id, Name, Color, TotalLength, ListenedLength, DownloadedLength } = book;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
+  const { clock } = useTools().phone;
   const image = useRef<HTMLImageElement>(null);
   const isDownloaded = Boolean(DownloadedLength) && DownloadedLength === TotalLength;
   const isPartlyDownloaded = Boolean(DownloadedLength) && !isDownloaded;
@@ -53,8 +54,8 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
     getLength(book.Length, texts),
   ];
 
-  function setColorFromImage() {
-    const color = Color ? undefined : getCoverColor(image.current);
+  async function setColorFromImage() {
+    const color = Color ? undefined : await getCoverColor(image.current, clock);
     if (color) dispatch(librarySetBookState(Id, { Color: color }));
   }
   return (
