@@ -9,7 +9,7 @@ type Books = readonly BookRecord[];
 
 /** The folders with their books in this order; a book that the library does not hold leaves them. */
 export function sortFolders(folders: Folders, books: Books, sortType: LibrarySortType): Folders {
-  if (!books.length || !folders.length) return folders;
+  if (!books.length || !folders.some(({ BookIds }) => BookIds?.length)) return folders;
   const ids = getSortedBooks(books, sortType).map(({ Id }) => Id);
   const sorted = (wanted: readonly number[] | undefined) => {
     if (!wanted?.length) return wanted;

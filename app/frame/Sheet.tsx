@@ -48,8 +48,9 @@ export function Sheet(props: SheetProps) {
     [clock, isOpen],
   );
   useLayoutEffect(() => {
-    // not while React takes the old state away: it would bring the focus back into the sheet
-    if (!isOpen) return dialog.current?.close();
+    // In a task of its own: the page can be reached again, which the browser works out for all of it. And not while
+    // React takes the old state away: it would bring the focus back into the sheet.
+    if (!isOpen) return clock.after(0, () => dialog.current?.close());
     dialog.current!.showModal();
     return clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
   }, [clock, isOpen]);

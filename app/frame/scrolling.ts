@@ -130,10 +130,11 @@ export function createScrolling({
     const top = placeToShow(page, places);
     const move = () => scrollPageTo(page, top);
     cancelAnimationFrame(moving); // that of a page which has left again would move this one
-    // before the page is painted, but in a task of its own: to scroll lays out all of it. Other pages are shorter,
-    // and may themselves go to one of their parts.
-    if (section === 'CATALOG') moving = requestAnimationFrame(move);
-    else move();
+    // the settings go to the part that was asked for themselves
+    const isLed = section === 'ACCOUNT' && page.account.scrollToElement;
+    // before the page is painted, but in a task of its own: to scroll lays out all of it
+    if (section === 'LIBRARY' || isLed) move();
+    else moving = requestAnimationFrame(move);
     if (!top || target.section !== 'CATALOG' || target.subsection !== 'BOOK_DETAIL') return;
     const key = screenKey(page);
     clock.after(0, () => {

@@ -112,16 +112,13 @@ export const recountCommands: CommandTable = {
   LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH: (_payload, { dispatch, getState }) => {
     const { library, folders } = getState();
     if (!library.books.length) return; // until they are known the marks stay
-    const minutes = new Map(
-      library.books.map(({ Id, IsSample, Length = 0, TotalLength }) => [
-        Id,
-        IsSample ? secondsToTotalMinutes(TotalLength) : Length,
-      ]),
-    );
+    const minutesOf = ({ IsSample, Length = 0, TotalLength }: BookRecord) =>
+      IsSample ? secondsToTotalMinutes(TotalLength) : Length;
     for (const uid of new Set(folders.updateLengths)) {
       const folder = folders.folders.find(({ Uid }) => Uid === uid);
       if (!folder) continue;
-      const length = [...new Set(folder.BookIds)].reduce((sum, id) => sum + (minutes.get(id) ?? 0), 0);
+      const ids = new Set(folder.BookIds);
+      const length = library.books.reduce((sum, book) => (ids.has(book.Id) ? sum + minutesOf(book) : sum), 0);
       dispatch(foldersUpdateFolderLength(uid, length));
       dispatch(foldersUpdateLengthsRemoveFolder(uid));
     }

@@ -82,13 +82,22 @@ export function getSortedLibrary(books: Books, podcasts: Podcasts, type: Library
   return order;
 }
 
+const sortedBooks = new WeakMap<Books, Map<LibrarySortType, Books>>();
+
 /** The books alone, from the order of the whole library where it stands: sorting 10,000 takes its time. */
-export const getSortedBooks = (books: Books, type: LibrarySortType): readonly BookRecord[] =>
-  orders
-    .get(books)
-    ?.get(type)
-    ?.items.filter((item): item is BookRecord => !isPodcast(item)) ??
-  sortByKey(books, type).map(({ item }) => item);
+export function getSortedBooks(books: Books, type: LibrarySortType): Books {
+  let known = sortedBooks.get(books);
+  if (!known) sortedBooks.set(books, (known = new Map()));
+  let sorted = known.get(type);
+  if (!sorted) {
+    const order = orders.get(books)?.get(type);
+    sorted =
+      order?.items.filter((item): item is BookRecord => !isPodcast(item)) ??
+      sortByKey(books, type).map(({ item }) => item);
+    known.set(type, sorted);
+  }
+  return sorted;
+}
 
 /** After the change of one book the orders stand in which it keeps its place. */
 export function keepOrders(before: Books, after: Books, place: number): void {

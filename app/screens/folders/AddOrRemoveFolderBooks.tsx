@@ -53,8 +53,18 @@ const confirm =
     clock.after(0, () => changes.forEach((change) => dispatch(change))); // thousands of books take their time
   };
 
+/** The dialog opens first, then its list, which may be long. */
 function Picker({ request }: { readonly request: Request }) {
-  const { title, closeTitle, actionType } = request;
+  const isOpen = useDeferredValue(true, false);
+  return (
+    <Dialog title={<span className="lc-1">{request.title}</span>} closeTitle={request.closeTitle} isShelf>
+      {isOpen && <Choice request={request} />}
+    </Dialog>
+  );
+}
+
+function Choice({ request }: { readonly request: Request }) {
+  const { actionType } = request;
   const dispatch = useAppDispatch();
   const translations = useTranslations();
   const books = useAppSelector(({ library }) => library.books, haveSameTexts);
@@ -96,22 +106,20 @@ function Picker({ request }: { readonly request: Request }) {
   });
 
   return (
-    <Dialog title={<span className="lc-1">{title}</span>} closeTitle={closeTitle} isShelf>
-      <div>
-        {offered.length >= MIN_BOOKS_FOR_SEARCH && (
-          <div className="pick-search">
-            <SearchBar placeholder={translations.searchBarPlaceholderBook} />
-          </div>
-        )}
-        {listed.length ? (
-          <Books books={listed} selectedIds={selectedIds} query={query} />
-        ) : (
-          <Label style="DARK" alignment="CENTER">
-            {translations.libraryNoSearchResults}
-          </Label>
-        )}
-      </div>
-    </Dialog>
+    <div>
+      {offered.length >= MIN_BOOKS_FOR_SEARCH && (
+        <div className="pick-search">
+          <SearchBar placeholder={translations.searchBarPlaceholderBook} />
+        </div>
+      )}
+      {listed.length ? (
+        <Books books={listed} selectedIds={selectedIds} query={query} />
+      ) : (
+        <Label style="DARK" alignment="CENTER">
+          {translations.libraryNoSearchResults}
+        </Label>
+      )}
+    </div>
   );
 }
 

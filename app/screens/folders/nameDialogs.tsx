@@ -10,7 +10,7 @@ import { Form, FormLabel } from '../../ui/Form';
 import { Label } from '../../ui/Label';
 import { lookUpId } from '../../ui/names';
 import { TextBox } from '../../ui/TextBox';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useAppDispatch, useAppSelector, useOpener } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 
 interface NameFormProps {
@@ -45,6 +45,7 @@ function NameForm({ icon, title, onSubmit, children }: NameFormProps) {
 /** Names a new folder. It is made at once for the books that it was opened with, else its books are picked next. */
 export function AddFolder() {
   const dispatch = useAppDispatch();
+  const open = useOpener();
   const texts = useTranslations();
   const language = useAppSelector((state) => state.language.language);
   const bookIds = useAppSelector(({ folders }) => folders.selectedBookIds);
@@ -52,7 +53,7 @@ export function AddFolder() {
 
   function goOn(name: string) {
     if (!hasBooks) {
-      dispatch(addOrRemoveFolderBooks(name, texts.folderAddClose, 'ADD_FOLDER', name));
+      open(() => dispatch(addOrRemoveFolderBooks(name, texts.folderAddClose, 'ADD_FOLDER', name)));
       return;
     }
     dispatch(hideModal());

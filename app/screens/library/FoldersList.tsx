@@ -4,7 +4,7 @@ import { getFolderBooksCountLabelWithFiltered } from '../../folders/labels';
 import type { FolderRecord } from '../../folders/types';
 import { ContainerButton } from '../../ui/buttons';
 import { Label } from '../../ui/Label';
-import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { useAppDispatch, useAppSelector, useOpener } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { minutesToDays, minutesToHours, minutesToMinutes } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
@@ -25,6 +25,7 @@ function getFolderLength(minutes: number, texts: TranslationTable): string {
 /** One folder: its name, how many books it holds and how long they are. */
 export function FoldersListItem({ folder }: { readonly folder?: FolderRecord }) {
   const dispatch = useAppDispatch();
+  const open = useOpener();
   const translations = useTranslations();
   const filterType = useAppSelector(({ folders }) => folders.filter.current?.type);
   if (!folder) return null;
@@ -33,7 +34,7 @@ export function FoldersListItem({ folder }: { readonly folder?: FolderRecord }) 
     <ContainerButton
       className="folder"
       label={`${translations.foldersListOpenFolderDetail} ${Name}`}
-      onClick={() => dispatch(setDisplayedFolderUid(Uid))}
+      onClick={() => open(() => dispatch(setDisplayedFolderUid(Uid)))}
     >
       <span className="folder-name">{Name}</span>
       <span className="folder-detail">
