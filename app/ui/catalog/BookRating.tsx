@@ -1,12 +1,14 @@
 import './BookRating.css';
-import { Icon } from '../icons/Icon';
+import '../icons/Icon.css';
 import { classNames } from '../helpers';
+import { findDrawing } from '../icons/lookup';
 import { useTranslations } from '../useTranslations';
 import { getRatingLabel, getStarIcon, STAR_COUNT, type RatingRecord } from './rating';
 
 const stars = Array.from({ length: STAR_COUNT }, (_, index) => index + 1);
+const STEP = 272; // from star to star; each drawing is 256 wide
 
-/** The stars of one kind, to be read. */
+/** The stars of one kind, to be read. They are one drawing, since long lists are full of them. */
 export function RatingItem({ rating }: { readonly rating: RatingRecord }) {
   const texts = useTranslations();
   const rate = rating.rate || 0;
@@ -16,9 +18,19 @@ export function RatingItem({ rating }: { readonly rating: RatingRecord }) {
       role="img"
       aria-label={getRatingLabel(rating, texts)}
     >
-      {stars.map((star) => (
-        <Icon key={star} icon={getStarIcon(star, rate)} />
-      ))}
+      <svg className="icon" viewBox={`0 0 ${STAR_COUNT * STEP - 16} 256`} aria-hidden="true">
+        {stars.map((star) => {
+          const drawing = findDrawing(getStarIcon(star, rate));
+          return (
+            <path
+              key={star}
+              className={drawing?.isLine ? 'icon-line' : undefined}
+              transform={`translate(${(star - 1) * STEP})`}
+              d={drawing?.path}
+            />
+          );
+        })}
+      </svg>
     </span>
   );
 }
