@@ -36,6 +36,7 @@ test('a step back shows the page of a book at its place, without asking for it a
   await cover.click();
   await expect(page.getByRole('heading', { name: 'Tangwald: Erstes Licht', level: 1 })).toBeVisible();
   await expect.poll(() => place(page)).toBe(0);
+  await expect(button(page, 'Zurück')).toBeFocused(); // here too, where one page of a book follows another
   await back(page);
   await expect.poll(() => place(page)).toBeCloseTo(left, -1);
   await expect(page.locator('.header-title')).toHaveText('Tangwald: Dritter Ruf');
@@ -53,6 +54,7 @@ test('a title that is paid by card stands in the library soon', async ({ page, s
   expect(await shop.received('/MobilePurchase')).toHaveLength(1);
   await button(page, 'Zu deiner Bibliothek').click();
   await expect(page.locator('.book-play')).toBeVisible();
+  await expect(button(page, 'Zurück')).toBeFocused();
 });
 
 test('a payment that the app never heard of is not asked for twice, and the library tells how it ended', async ({

@@ -11,6 +11,7 @@ import { lookUp } from '../ui/names';
 import { SearchBar } from '../ui/SearchBar';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
+import { screenKey } from './places';
 import { searchLibrary } from './searching';
 
 /** Nobody has used the keyboard at the app's start: a ring there would only look like a mistake. */
@@ -53,8 +54,7 @@ const ButtonFace = ({ icon, title, textless }: HeaderButtonConfig) => (
 
 export function HeaderButton({ left, ...button }: HeaderButtonConfig & { readonly left: boolean }) {
   const element = useRef<HTMLButtonElement>(null);
-  const subsection = useAppSelector(({ navigation }) => navigation.subsection);
-  useFocusOfScreen(element, left, button.title, subsection);
+  useFocusOfScreen(element, left, button.title, useAppSelector(screenKey));
   return (
     <button
       ref={element}
