@@ -216,7 +216,8 @@ export function CatalogBookButtons({ book }: OfBook) {
       {has('EXTRA') && <Extra book={book} />}
       <div className="offer-links">
         {small.map(({ icon, text, open }) => (
-          <button key={text} type="button" onClick={() => dispatch(open(book))}>
+          // the empty heart and the full one are one button, which keeps the focus
+          <button key={icon.slice('fas '.length)} type="button" onClick={() => dispatch(open(book))}>
             <Icon icon={icon} />
             {texts[text]}
           </button>
