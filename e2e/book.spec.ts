@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openSection, signIn, test } from './shop';
+import { expect, openSection, send, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -42,6 +42,14 @@ test('a preview goes at the second tap, and its page goes with it', async ({ pag
   await expect(page.getByRole('heading', { name: 'Bibliothek' })).toBeVisible();
   await expect(button(page, /1001 Brotkrumen/).first()).toBeVisible();
   expect(await shop.received('/Sample/10', 'DELETE')).toHaveLength(1);
+});
+
+test('a page that a shortcut opens while a menu is open has the focus', async ({ page }) => {
+  await openBook(page, 'Lulumuk sucht den Mond');
+  await button(page, 'Menü').click();
+  await expect(button(page, 'Vorschau entfernen')).toBeVisible();
+  await send(page, 'NAVIGATE_TO_SECTION', { section: 'DOWNLOADER' });
+  await expect(page.getByRole('heading', { name: 'Downloader' })).toBeFocused();
 });
 
 test('two quick taps count once, and deleting a download takes two', async ({ page, shop }) => {

@@ -37,6 +37,7 @@ export function Sheet(props: SheetProps) {
   const [isUp, setIsUp] = useState(false);
   const dialog = useRef<HTMLDialogElement>(null);
   const panel = useRef<HTMLDivElement>(null);
+  const opener = useRef<Element>(null); // gets the focus back
   const dragStart = useRef<number>(undefined); // px on the screen
   const titleId = useId();
 
@@ -48,9 +49,12 @@ export function Sheet(props: SheetProps) {
     [clock, isOpen],
   );
   useLayoutEffect(() => {
-    // In a task of its own: the page can be reached again, which the browser works out for all of it. And not while
-    // React takes the old state away: it would bring the focus back into the sheet.
-    if (!isOpen) return clock.after(0, () => dialog.current?.close());
+    // Not while React takes the old state away: it would bring the focus back into the sheet. The page can be reached
+    // again, which the browser works out for all of it: in a task of its own, unless the header of another page is
+    // about to take the focus.
+    const letGo = () => dialog.current?.close();
+    if (!isOpen) return opener.current?.isConnected ? clock.after(0, letGo) : letGo();
+    opener.current = document.activeElement;
     dialog.current!.showModal();
     return clock.after(FOCUS, () => panel.current?.focus({ preventScroll: true }));
   }, [clock, isOpen]);
