@@ -1,7 +1,6 @@
 import './titlePage.css';
 import { useLayoutEffect, useState } from 'react';
 import type { Clock } from '../../phone';
-import { breathe } from '../core/breath';
 import { navigationResetHeaderVisibility, navigationSetHeaderVisibility } from '../navigation/actions';
 import { extractDominantColor } from '../ui/images';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
@@ -36,12 +35,8 @@ export async function getCoverColor(
   image: HTMLImageElement | null,
   clock: Clock,
 ): Promise<string | undefined> {
-  if (!image) return undefined;
   try {
-    const size = { resizeWidth: image.width, resizeHeight: image.height };
-    const picture = await createImageBitmap(image, size);
-    await breathe(clock); // to decode it and to look at it both take their time
-    return extractDominantColor(picture);
+    return image ? await extractDominantColor(image, clock) : undefined;
   } catch (error) {
     console.error('Failed to extract dominant color from image:', error);
     return undefined;

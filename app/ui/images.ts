@@ -1,3 +1,6 @@
+import type { Clock } from '../../phone';
+import { breathe } from '../core/breath';
+
 type Address = string | null | undefined;
 
 export const replaceJpgWithAvif = (address: Address): string => (address ?? '').replace('.jpg', '.avif');
@@ -43,8 +46,8 @@ export function dominantColor(colors: readonly string[]): string {
   return chosen.color;
 }
 
-/** The colour that a page takes from its cover. Throws when the picture's pixels cannot be read. */
-export function extractDominantColor(image: HTMLImageElement | ImageBitmap): string {
+/** The colour that a page takes from its cover. Fails when the picture's pixels cannot be read. */
+export async function extractDominantColor(image: HTMLImageElement, clock: Clock): Promise<string> {
   const { width, height } = image;
   const canvas = document.createElement('canvas');
   canvas.width = width;
@@ -53,9 +56,11 @@ export function extractDominantColor(image: HTMLImageElement | ImageBitmap): str
   if (!context) throw new Error('Nothing to draw the picture on');
   context.drawImage(image, 0, 0, width, height);
 
+  const { data } = context.getImageData(0, 0, width, height); // once: each reading takes its time
+  await breathe(clock); // as does what follows
+
   const cells = Math.ceil(Math.sqrt(SAMPLE_SIZE));
   const centre = (length: number, cell: number) => Math.floor((length / cells) * (cell + 0.5));
-  const { data } = context.getImageData(0, 0, width, height); // once: each reading takes its time
   const colors: string[] = [];
   for (let column = 0; column < cells; column++) {
     for (let row = 0; row < cells; row++) {

@@ -4,6 +4,7 @@ import { BookVisualProgress } from '../BookVisualProgress';
 import { BookWords } from '../BookWords';
 import { CircularProgress, ContainerButton, ImageButton, SelectButton } from '../buttons';
 import { extractDominantColor } from '../images';
+import { useTools } from '../tools';
 import { bookImageSize } from '../types';
 import { Example } from './Example';
 
@@ -16,6 +17,7 @@ const ranges = [
 const book = { RemainingLength: 5000, TotalLength: 10000, DownloadedRanges: ranges };
 
 export function Pictures() {
+  const { clock } = useTools().phone;
   const image = useRef<HTMLImageElement>(null);
   const [color, setColor] = useState('');
   return (
@@ -40,7 +42,7 @@ export function Pictures() {
             label="Cover"
             onClick={() => {}}
             imgRef={image}
-            handleLoad={() => setColor(extractDominantColor(image.current!))}
+            handleLoad={async () => setColor(await extractDominantColor(image.current!, clock))}
           />
           <span id="dominant" style={{ background: color, padding: 'var(--space-4)' }}>
             {color}
