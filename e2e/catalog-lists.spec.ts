@@ -123,9 +123,9 @@ test('a list shows the last choice only, and a page that fails comes with the ne
   expect((await loaded(page)).slice(0, german.length)).toEqual(german);
 
   await choose(page, /^Filter -/, 'Alle');
-  await expect(titles(page).first()).toBeVisible();
+  await expect.poll(async () => (await loaded(page)).length).toBe(50); // the new list, not the one before
   await shop.control('POST', 'rules', { match: { path: '/PagedGenre/1' }, status: 500 });
-  await button(page, 'mehr Hörbücher laden').click();
+  await button(page, 'mehr Hörbücher laden').press('Enter'); // a click so soon after the choice would belong to it
   await expect(page.getByText('Oh nein …')).toBeVisible();
   await button(page, 'Nochmal versuchen').click();
   for (const count of [100, 120]) {
