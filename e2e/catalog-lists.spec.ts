@@ -144,7 +144,7 @@ test('answers that come late change no page but their own', async ({ page, shop 
   await expect(page.getByText('Dein Filter ergibt 120 Hörbücher')).toBeVisible();
   const releaseHits = await hold(shop, { path: '/AdvancedSearch', body: '"Start":50' });
   await button(page, 'mehr Hörbücher laden').click();
-  // beside the link; the first one that is drawn may be about to go
+  await expect(titles(page).last()).toBeInViewport(); // until then rows are drawn that are about to go
   const name = (await titles(page).last().textContent()) ?? '';
   await openTitle(page, name);
   await expect(heading(page, name)).toBeVisible();
