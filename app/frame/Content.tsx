@@ -1,11 +1,10 @@
 import './Content.css';
 import { Suspense, useEffect, useLayoutEffect } from 'react';
-import { useStore } from 'react-redux';
-import type { RootState } from '../core/state';
 import { isTitlePage } from '../navigation/types';
 import { classNames } from '../ui/helpers';
 import { useAppSelector, useTools } from '../ui/tools';
 import { Waiting } from '../ui/Waiting';
+import { useButtonsLetGo } from './focus';
 import type { Scrolling } from './scrolling';
 import type { FrameParts, Shifting } from './types';
 
@@ -27,18 +26,8 @@ export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, is
   const view = useAppSelector(({ library }) => library.view);
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
 
-  const store = useStore<RootState>();
+  useButtonsLetGo();
   useEffect(() => phone.statusBar.onTap(scrolling.onTap), [phone, scrolling]);
-  useEffect(() => {
-    let before = store.getState().navigation;
-    return store.subscribe(() => {
-      const now = store.getState().navigation;
-      const isLeft = now.section !== before.section || now.subsection !== before.subsection;
-      before = now;
-      // one that goes with its page while it has the focus makes the browser lay out what is half changed
-      if (isLeft && document.activeElement instanceof HTMLButtonElement) document.activeElement.blur();
-    });
-  }, [store]);
   useLayoutEffect(() =>
     scrolling.onDrawn({ navigation, account, catalog, library: { currentItem, activeTab, view } }),
   );

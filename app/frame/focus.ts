@@ -1,4 +1,6 @@
-import type { KeyboardEvent } from 'react';
+import { useEffect, type KeyboardEvent } from 'react';
+import { useStore } from 'react-redux';
+import type { RootState } from '../core/state';
 
 const FOCUSABLE = ':is(a[href], button, input, select, textarea, [tabindex="0"]):not(:disabled, [hidden])';
 
@@ -13,4 +15,21 @@ export function keepFocusInside(event: KeyboardEvent<HTMLDialogElement>): void {
   if (!isAtEnd) return;
   event.preventDefault();
   (event.shiftKey ? controls.at(-1) : controls[0])?.focus();
+}
+
+/**
+ * A button lets go of the focus before its page is left; the header takes it then. If it went with its page while it
+ * had the focus, the browser would lay out what is half changed.
+ */
+export function useButtonsLetGo(): void {
+  const store = useStore<RootState>();
+  useEffect(() => {
+    let before = store.getState().navigation;
+    return store.subscribe(() => {
+      const now = store.getState().navigation;
+      const isLeft = now.section !== before.section || now.subsection !== before.subsection;
+      before = now;
+      if (isLeft && document.activeElement instanceof HTMLButtonElement) document.activeElement.blur();
+    });
+  }, [store]);
 }
