@@ -196,7 +196,7 @@ describe('a title is bought once', () => {
     await app.do(mobilePurchase(19), exchangeForCredit(19));
     expect([isBuying(19), await sent('/MobilePurchase'), await sent('/Purchase')]).toEqual([true, 1, 0]);
 
-    await app.advance(30_000); // it is asked for again
+    await app.advance(15_000); // it is asked for again
     await until(app, () => !isBuying(19));
     expect(isOwned(app.state, 19)).toBe(isPaid);
     if (isPaid) expect(notice()).toBe('catalogMobileOrderSuccess');

@@ -231,10 +231,9 @@ export const fetchPodcast = (id: number) =>
   });
 
 const aPlan = aRecord<PlanDetailRecord>(
-  {},
+  { Detail: aText },
   {
     Name: aText,
-    Detail: aText,
     Action: aRecord({}, { Icon: aText, Title: aText, Url: aText }),
     Categories: aList(aBlock),
   },

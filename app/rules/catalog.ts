@@ -1,4 +1,3 @@
-import type { Phone } from '../../phone';
 import {
   catalogResetBook,
   catalogResetCategoryBooks,
@@ -14,6 +13,7 @@ import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/lo
 import { hasUnclearPurchase, isOwned } from '../catalog/purchases';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
+import { untilThere } from '../core/untilThere';
 import { findBook } from '../library/queries';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, spinnerNotice, successNotice, warningNotice } from '../notices/actions';
@@ -49,23 +49,8 @@ export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
   });
 }
 
-const RETRY = 30_000; // ms
-const asking = new WeakSet<Phone>(); // phones that wait to ask: one failure more must not bring one request more
-
-/** The library was not told: while a purchase waits for it, it is asked for again as soon as there is a network. */
-export const askForPurchaseEnds: FollowUp = (state) =>
-  hasUnclearPurchase(state) &&
-  ((dispatch, getState, { phone }) => {
-    if (asking.has(phone)) return;
-    asking.add(phone);
-    const stop = phone.clock.every(RETRY, () => {
-      const isWaiting = hasUnclearPurchase(getState());
-      if (isWaiting && phone.network.type === 'none') return;
-      stop();
-      asking.delete(phone);
-      if (isWaiting) dispatch(synchronize());
-    });
-  });
+/** The library was not told: while a purchase waits for it, it is asked for again. */
+export const askForPurchaseEnds = untilThere(hasUnclearPurchase, synchronize);
 
 export const catalogRules: FollowUps = {
   // another book may be rated by now
