@@ -42,8 +42,10 @@ export interface Engine extends StoreAccess {
   placeLogged: number; // ms: when the log was told last where the sound is
   /** Seconds, by book and track. */
   readonly lastFilePositions: Record<number, Record<number, number> | undefined>;
-  /** Books whose end has been dealt with, a preview apart from its whole book. */
+  /** Books whose end has been celebrated, a preview apart from its whole book. */
   readonly listenedRequests: Set<string>;
+  /** Books that were last heard in their last minute and marked there: what the listener says of them since holds. */
+  readonly atEnd: Set<string>;
 
   sleepTimerInterval: Stop | null;
   sleepTimerStart: number | null; // ms
@@ -78,6 +80,7 @@ export const createEngine = (store: StoreAccess, tools: Tools, native: NativeCon
   placeLogged: 0,
   lastFilePositions: {},
   listenedRequests: new Set(),
+  atEnd: new Set(),
   sleepTimerInterval: null,
   sleepTimerStart: null,
   secondsEllapsed: 0,

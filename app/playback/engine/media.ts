@@ -29,7 +29,7 @@ import { TIMER_TIME, type PlayerState } from '../types';
 import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
-import { keepPlace } from './tick';
+import { finishBook, keepPlace } from './tick';
 
 /** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
 const FIRST_PLACE = 50;
@@ -120,6 +120,8 @@ function trackEnded(engine: Engine): void {
     dispatch(librarySetBookState(book.Id, { LastListenedFile: next.Id }));
     dispatch(libraryUpdateBookDownloadedForListen(book.Id));
   }
+  // its sound may be shorter than the store says, or the listener has jumped to its end
+  if (book && !next) finishBook(engine, book.Id, 0);
   if (filesLeft !== null && filesLeft <= 1) return endSleepTimer(engine, true);
   const isOver = !next || (book?.RemainingLength !== undefined && book.RemainingLength <= 1);
   dispatch(isOver ? playerCommandStop(true) : playerCommandNext(true));

@@ -3,7 +3,7 @@ import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../
 import { downloaderCommandStartBook } from '../../downloads/actions';
 import { librarySetBookState } from '../../library/actions';
 import { libraryCommandLoadBookFiles } from '../../library/commands';
-import { librarySetBookListened, libraryUpdateBookDownloadedForListen } from '../../library/creators';
+import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
 import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { settingsSetState } from '../../settings/actions';
 import { warningFileNotDownloaded } from '../../startup/actions';
@@ -29,6 +29,7 @@ import {
 import { load } from './media';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
+import { unfinishBook } from './tick';
 import { soundFrom } from './transport';
 
 /** So few seconds before its end a book is offered from the start. */
@@ -132,7 +133,7 @@ export const startingCommands: WorkTable = {
         seeking: position !== 0,
       }),
     );
-    if (book.Listened && file !== book.Files?.at(-1)) dispatch(librarySetBookListened(bookId, false));
+    unfinishBook(engine, book, file, position);
     if (book.LastListenedFile !== fileId) dispatch(librarySetBookState(bookId, { LastListenedFile: fileId }));
     dispatch(libraryUpdateBookDownloadedForListen(bookId));
     // not by the play command, which waits while a missing track is offered

@@ -8,7 +8,7 @@ import {
   libraryUpdateBookRemainingDownloadedLength,
 } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
-import type { FileRecord } from '../../library/types';
+import type { BookRecord, FileRecord } from '../../library/types';
 import { appSettings } from '../../settings/queries';
 import {
   playerCommandRemoteControlsSet,
@@ -47,23 +47,36 @@ export function setProgress(
   return RemainingLength;
 }
 
-/** The end of a book: told to the store, celebrated and marked, once in a run of the app. */
-export function finishBook(
-  { dispatch, getState, listenedRequests }: Engine,
-  bookId: number,
-  secondsLeft: number,
-  isAppOpen = true,
-): void {
-  if (secondsLeft >= LAST_MINUTE) return;
+const endKey = ({ Id, IsSample }: BookRecord) => `${Id}${IsSample ? ' preview' : ''}`;
+
+/** The last minute of a book marks it as heard; the first time in a run of the app this is celebrated, too. */
+export function finishBook(engine: Engine, bookId: number, secondsLeft: number, isAppOpen = true): void {
+  const { atEnd, dispatch, getState, listenedRequests } = engine;
   const { kidsMode, library } = getState();
   const book = findBook(library, bookId);
-  const heard = `${bookId}${book?.IsSample ? ' preview' : ''}`;
-  if (!book || listenedRequests.has(heard)) return;
-  listenedRequests.add(heard);
+  if (!book) return;
+  const key = endKey(book);
+  if (secondsLeft >= LAST_MINUTE) return void atEnd.delete(key);
+  if (atEnd.has(key)) return;
+  atEnd.add(key);
+  const isFirst = !listenedRequests.has(key);
+  listenedRequests.add(key);
   if (book.Listened) return;
-  dispatch(playerBookListened(bookId, book.IsSample));
-  if (isAppOpen && !kidsMode.isActive) dispatch(bookListened(bookId));
+  if (isFirst) dispatch(playerBookListened(bookId, book.IsSample));
+  if (isFirst && isAppOpen && !kidsMode.isActive) dispatch(bookListened(bookId));
   if (!book.IsSample) dispatch(librarySetBookListened(bookId, true));
+}
+
+/** A book that is played before its last track and its last minute has not been heard any more. */
+export function unfinishBook(
+  { atEnd, dispatch }: Engine,
+  book: BookRecord,
+  file: FileRecord,
+  position: number,
+): void {
+  if ((file.RemainingLength ?? Infinity) - position < LAST_MINUTE) return;
+  atEnd.delete(endKey(book));
+  if (book.Listened && file !== book.Files?.at(-1)) dispatch(librarySetBookListened(book.Id, false));
 }
 
 function applySamplePosition({ dispatch, getState }: Engine, position: number, duration: number): void {
