@@ -1,10 +1,7 @@
 import type { RootState } from '../core/state';
-import { isSignedIn } from '../server/headers';
+import { isStaying } from '../server/headers';
 
 type Account = Pick<RootState, 'account' | 'kidsMode' | 'message' | 'user'>;
-
-/** Signed in, and not just on the way out. */
-export const isStaying = ({ user }: Pick<RootState, 'user'>): boolean => isSignedIn(user) && !user.leaving;
 
 /** Whether the root of the account section shows the settings; otherwise it shows the messages. */
 export const isSettingsPageShown = (state: Account): boolean =>

@@ -9,6 +9,9 @@ export type Headers = Readonly<Record<string, string>>;
 export const isSignedIn = ({ login, password }: Pick<UserState, 'login' | 'password'>): boolean =>
   Boolean(login && password);
 
+/** Signed in, and not just on the way out. */
+export const isStaying = ({ user }: Pick<RootState, 'user'>): boolean => isSignedIn(user) && !user.leaving;
+
 export const loginHeaders = ({ login, password }: Pick<UserState, 'login' | 'password'>): Headers => ({
   'x-ksv-login': login,
   'x-ksv-password-ext': encodePassword(password),

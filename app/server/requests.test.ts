@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
-import { request, type RequestMeta } from '../core/actions';
+import { request, type Action, type RequestMeta } from '../core/actions';
 import { aList, aRecord } from '../core/reading';
 import type { RootState } from '../core/state';
 import type { Tools } from '../core/tools';
 import { userPreLogoutCompleted } from '../session/actions';
 import { userLogoutSuccess } from '../session/creators';
+import type { UserState } from '../session/types';
 import { callApiMiddleware } from './requests';
 
 const STORE = 'https://store.test/api';
@@ -14,7 +15,6 @@ const actions = {
   success: 'SYNCHRONIZATION_SUCCESS',
   failure: 'SYNCHRONIZATION_FAILURE',
 } as const;
-const ends = [actions.success, actions.failure] as string[];
 
 interface Sent {
   readonly address: string;
@@ -24,7 +24,8 @@ interface Sent {
 }
 
 /** The request handler alone: what it sends waits for the test's answer, what it reports is written down. */
-function open(user = { login: 'mara@quellmoor.test', password: 'pä ss' }) {
+function open(listener = { login: 'mara@quellmoor.test', password: 'pä ss' }) {
+  let user: Partial<UserState> = listener;
   const phone = createMemoryPhone();
   const sent: Sent[] = [];
   const seen: { type: string; payload?: unknown; meta?: Record<string, unknown>; error?: true }[] = [];
@@ -39,9 +40,14 @@ function open(user = { login: 'mara@quellmoor.test', password: 'pä ss' }) {
   };
   const getState = () => ({ settings, user }) as unknown as RootState;
   const dispatch = (action: unknown) => handle(action);
-  const handle = callApiMiddleware({ dispatch, getState }, { phone, fetch, fail } as unknown as Tools)(
-    (action) => void seen.push(action as (typeof seen)[number]),
-  );
+  const handle = callApiMiddleware({ dispatch, getState }, { phone, fetch, fail } as unknown as Tools)((
+    action,
+  ) => {
+    const { type } = action as Action;
+    if (type === 'USER_PRE_LOGOUT_COMPLETED') user = { ...user, leaving: true };
+    if (type === 'USER_LOGOUT_SUCCESS') user = { login: '', password: '' };
+    seen.push(action as (typeof seen)[number]);
+  });
   return {
     sent,
     seen,
@@ -136,6 +142,18 @@ describe('How a request ends', () => {
       reply({}, { status: 401, headers: info }),
       ['AUTHENTICATION_FAILED', actions.failure],
     ],
+    [
+      'a reply of another host',
+      { url: 'https://banner.test/list' },
+      reply({}, { headers: info }),
+      [actions.success],
+    ],
+    [
+      'a refusal of another host',
+      { url: 'https://banner.test/list' },
+      reply({}, { status: 401 }),
+      [actions.failure],
+    ],
     ['a status', {}, reply({}, { status: 500, headers: info }), [actions.failure]],
     ['no JSON', {}, reply('<html>'), [actions.failure]],
     ['no JSON where none is needed', { noResponse: true }, reply(''), [actions.success]],
@@ -198,35 +216,32 @@ describe('How a request ends', () => {
 
 describe('A session that ends', () => {
   const answered = reply({}, { headers: { 'x-ksv-user-info': '{"Credits":3}' } });
+  const taken = [actions.start, 'USER_INFO_RECEIVED', actions.success];
 
-  it.each([
-    [
-      'sent before, answered during the clean-up',
-      ['send', 'completed', 'answer', 'success'],
-      [actions.failure],
-    ],
-    ['sent before, answered afterwards', ['send', 'completed', 'success', 'answer'], [actions.failure]],
-    ['sent and answered during the clean-up', ['completed', 'send', 'answer', 'success'], [actions.failure]],
-    [
-      'sent during the clean-up, answered afterwards',
-      ['completed', 'send', 'success', 'answer'],
-      [actions.failure],
-    ],
-    ['sent afterwards', ['completed', 'success', 'send', 'answer'], ['USER_INFO_RECEIVED', actions.success]],
-  ])('takes nothing over: %s', async (_, steps, expected) => {
+  it.each<[string, string[], string[]]>([
+    ['answered during the clean-up', ['ask', 'completed', 'answer', 'success'], [actions.start]],
+    ['answered afterwards', ['ask', 'completed', 'success', 'answer'], [actions.start]],
+    ['lost afterwards', ['ask', 'completed', 'success', 'lose'], [actions.start]],
+    ['for the listener, during the clean-up', ['completed', 'ask', 'success'], ['CREDENTIALS_MISSING']],
+    ['for anybody, during the clean-up', ['completed', 'look', 'success', 'answer'], taken],
+    ['for anybody, afterwards', ['completed', 'success', 'look', 'answer'], taken],
+  ])('tells the next one nothing of hers. Asked %s', async (_, steps, expected) => {
     const { send, sent, dispatch, types, settle } = open();
     const does: Record<string, () => void> = {
-      send,
+      ask: send,
+      look: () => send({ loginNeeded: false }),
       completed: () => dispatch(userPreLogoutCompleted()),
       success: () => dispatch(userLogoutSuccess()),
       answer: () => sent[0]!.answer(answered.clone()),
+      lose: () => sent[0]!.lose(),
     };
     for (const step of steps) {
       does[step]!();
       await settle();
     }
-    const reported = [...ends, 'USER_INFO_RECEIVED', 'AUTHENTICATION_FAILED'];
-    expect(types().filter((type) => reported.includes(type))).toEqual(expected);
+    const ends = ['USER_PRE_LOGOUT_COMPLETED', 'USER_LOGOUT_SUCCESS'];
+    expect(types().filter((type) => !ends.includes(type))).toEqual(expected);
+    if (steps.includes('look')) expect(sent[0]!.init.headers).not.toHaveProperty('x-ksv-login');
   });
 
   it('never hears of its last synchronization again', async () => {

@@ -6,7 +6,7 @@ import type { Handler } from '../core/tools';
 import { appSettings } from '../settings/queries';
 import { authenticationFailed, credentialsMissing, userInfoReceived } from '../startup/actions';
 import { plusInfoReceived } from '../subscription/actions';
-import { getHeaders, isSignedIn } from './headers';
+import { getHeaders, isStaying } from './headers';
 import { readLongReply } from './longReplies';
 
 /** A reply whose status is no success. */
@@ -78,8 +78,7 @@ function unlessAborted<T>(signal: AbortSignal | undefined, work: Promise<T>): Pr
 /** Sends every request and reports its start and its one end as actions. */
 export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetch, fail }) => {
   const newest = new Map<string, RequestMeta>(); // of each key
-  let session = 0;
-  let sessionEnds = false; // the files of the listener who signs out are being removed
+  let session = 0; // which listener asks
 
   const report = (type: string, payload: unknown, rest: object) =>
     dispatch({ type, payload, ...rest } as unknown as Action);
@@ -92,22 +91,21 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
   ) {
     const { method = 'get', actions, key, read, limit } = meta;
     const { clock, device } = phone;
-    const started = sessionEnds ? null : session;
-    let withLogin = false;
+    const started = session;
     let address = '';
     let succeeded = false;
 
     const isOutdated = () => key !== undefined && newest.get(key) !== meta;
-    const isForeign = () => withLogin && started !== session;
+    const hasLeft = () => started !== session;
     const checkWanted = () => {
       if (isOutdated()) throw new Error('A newer request has taken its place');
-      if (isForeign()) throw new Error('The session of this request has ended');
+      if (hasLeft()) throw new Error('The listener who asked has left');
     };
 
     const stopLimit = limit && clock.after(limit, () => abort?.abort());
     try {
       address = addressOf(meta, state, clock.now());
-      withLogin = isSignedIn(state.user) && originOf(address) === originOf(appSettings(state).apiEndpoint);
+      const isStore = originOf(address) === originOf(appSettings(state).apiEndpoint);
       console.log(`URL: ${address}`);
       const reply = await unlessAborted(
         abort?.signal,
@@ -116,15 +114,16 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
           headers: {
             Accept: 'application/json',
             'Content-Type': 'application/json',
-            ...getHeaders({ ...state, loginNeeded: withLogin }, device),
+            ...getHeaders({ ...state, loginNeeded: isStore && isStaying(state) }, device),
           },
           ...(body !== undefined && method !== 'get' && { body: JSON.stringify(body) }),
           ...(abort && { signal: abort.signal }),
         }),
       );
       checkWanted();
-      validateResponseCode(reply, dispatch);
-      processResponseHeaders(reply, dispatch);
+      // another host may bring a list, but it says nothing of the listener
+      validateResponseCode(reply, isStore ? dispatch : () => {});
+      if (isStore) processResponseHeaders(reply, dispatch);
       const told = await unlessAborted(abort?.signal, processResponse(reply, meta, clock));
       checkWanted();
       const result = read ? read(told) : told;
@@ -133,9 +132,8 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       report(actions.success, result, { meta: { body, key, logPayload: false } });
     } catch (error) {
       console.log(`Dispatched action failed for ${address}`, error);
-      // where one type reports both ends, it comes once, and never into another session
-      const oneEnd = actions.success === actions.failure;
-      if (isOutdated() || (oneEnd && (succeeded || isForeign()))) return;
+      const isReported = succeeded && actions.success === actions.failure; // one type for both ends comes once
+      if (isOutdated() || hasLeft() || isReported) return;
       report(actions.failure, { error }, { meta: { body, key }, error: true });
     } finally {
       if (stopLimit) stopLimit();
@@ -146,16 +144,13 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
   return (next) => (action) => {
     const { type, meta } = action as Partial<RequestAction>;
     if (!meta?.url) {
-      if (type === 'USER_PRE_LOGOUT_COMPLETED' || type === 'USER_LOGOUT_SUCCESS') {
-        session += 1;
-        sessionEnds = type === 'USER_PRE_LOGOUT_COMPLETED';
-      }
+      if (type === 'USER_PRE_LOGOUT_COMPLETED') session += 1;
       next(action);
       return;
     }
     const state = getState();
     const { loginNeeded = true, emailNeeded, abortable, limit, actions, key } = meta;
-    if ((loginNeeded && !isSignedIn(state.user)) || (emailNeeded && !state.user.login)) {
+    if ((loginNeeded && !isStaying(state)) || (emailNeeded && !state.user.login)) {
       dispatch(credentialsMissing());
       return;
     }

@@ -1,7 +1,7 @@
 import './account.css';
 import { Fragment, useMemo } from 'react';
 import { accountSetTab } from '../../account/actions';
-import { isStaying } from '../../account/queries';
+import { isStaying } from '../../server/headers';
 import { usePageBack } from '../../frame/hooks';
 import { markAllMessagesAsRead } from '../../messages/actions';
 import type { MessageRecord } from '../../messages/types';
