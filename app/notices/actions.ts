@@ -1,4 +1,5 @@
 import { action, type FunctionAction } from '../core/actions';
+import { getConnectionType, NONE } from '../server/connection';
 import { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING, type NoticeRecord, type NoticeType } from './types';
 
 export { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING } from './types';
@@ -53,3 +54,11 @@ export const errorNotice = (translation: string, duration: number) =>
 
 export const warningNotice = (translation: string, duration: number) =>
   notificationDisplay(WARNING, 'fas fa-exclamation-circle', null, null, translation, duration);
+
+/** What the listener has asked for has failed, perhaps because the phone is not connected. */
+export const failureNotice =
+  (): FunctionAction =>
+  (dispatch, _getState, { phone }) => {
+    const isCut = getConnectionType(phone.network) === NONE;
+    dispatch(errorNotice(isCut ? 'mobileNoNetwork' : 'accountFailureUnknownError', 3000));
+  };

@@ -1,6 +1,4 @@
 import { action, request, command, type FunctionAction } from '../core/actions';
-import { errorNotice } from '../notices/actions';
-import { getConnectionType, NONE } from '../server/connection';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
@@ -23,11 +21,11 @@ import type {
 
 // What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
-interface EpisodeBody {
+export interface EpisodeBody {
   readonly episodeId: number;
   readonly podcastId: number;
 }
-interface PlaylistBody {
+export interface PlaylistBody {
   readonly podcastId?: number;
 }
 
@@ -119,31 +117,18 @@ interface ListenEnd {
 export const playerToggleShouldSyncListensData = (shouldSync: boolean) =>
   action('PLAYER_TOGGLE_SHOULD_SYNC_LISTENS_DATA', { shouldSync });
 
-/** Says why an episode that is wanted can't be had, if it is the phone that is not connected. */
-export const tellWithoutNetwork =
-  (): FunctionAction =>
-  (dispatch, _getState, { phone }) => {
-    if (getConnectionType(phone.network) === NONE) dispatch(errorNotice('mobileNoNetwork', 3000));
-  };
-
 /** The new episodes of a podcast, or of all subscribed ones. */
-export const getPodcastPlaylist =
-  (podcastId?: number): FunctionAction =>
-  (dispatch) => {
-    if (podcastId) dispatch(tellWithoutNetwork());
-    dispatch(
-      request('GET_PODCAST_PLAYLIST', {
-        url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
-        body: { podcastId },
-        read: aPlaylist,
-        actions: {
-          start: 'GET_PODCAST_PLAYLIST_START',
-          success: 'GET_PODCAST_PLAYLIST_SUCCESS',
-          failure: 'GET_PODCAST_PLAYLIST_FAILURE',
-        },
-      }),
-    );
-  };
+export const getPodcastPlaylist = (podcastId?: number) =>
+  request('GET_PODCAST_PLAYLIST', {
+    url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
+    body: { podcastId },
+    read: aPlaylist,
+    actions: {
+      start: 'GET_PODCAST_PLAYLIST_START',
+      success: 'GET_PODCAST_PLAYLIST_SUCCESS',
+      failure: 'GET_PODCAST_PLAYLIST_FAILURE',
+    },
+  });
 
 /** Reports what was heard; a record travels in one request at a time. */
 export const syncListensData = (): FunctionAction => (dispatch, getState, tools) => {
@@ -187,6 +172,12 @@ export const playerCommandStartPodcastPlaylist = (fromEpisodeId?: number) =>
   command('player', 'PLAYER_COMMAND_START_PODCAST_PLAYLIST', { fromEpisodeId });
 export const playerCommandPodcastPlaylistPlayNextEpisode = (fromEpisodeId?: number) =>
   command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE', { fromEpisodeId });
+
+/** The store has not told an episode's address, or a playlist. */
+export const playerCommandMissEpisode = (asked?: EpisodeBody) =>
+  command('player', 'PLAYER_COMMAND_MISS_EPISODE', { asked });
+export const playerCommandMissPlaylist = (asked?: PlaylistBody) =>
+  command('player', 'PLAYER_COMMAND_MISS_PLAYLIST', { asked });
 
 /** Closes the listening record that the last run left open, where the listening history makes it plausible. */
 export const playerCommandEndListenDataWithHistory = () =>

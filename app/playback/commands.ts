@@ -1,6 +1,7 @@
 import type { HandBackRecord, SleepTimerRecord, WaitingForRecord } from './types';
 import { command } from '../core/actions';
 import type { BookRecord } from '../library/types';
+import type { EpisodeBody, PlaylistBody } from './actions';
 
 declare module '../core/actions' {
   interface Commands {
@@ -26,6 +27,8 @@ declare module '../core/actions' {
     PLAYER_COMMAND_START_PODCAST_PLAYLIST: { readonly fromEpisodeId?: number };
     PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE: { readonly fromEpisodeId?: number };
     PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_PREV_EPISODE: undefined;
+    PLAYER_COMMAND_MISS_EPISODE: { readonly asked?: EpisodeBody };
+    PLAYER_COMMAND_MISS_PLAYLIST: { readonly asked?: PlaylistBody };
     PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE: undefined;
     PLAYER_COMMAND_START_SAMPLE: { readonly sampleUrl: string; readonly bookId: number };
     PLAYER_COMMAND_PLAY_SAMPLE: { readonly bookId?: number };

@@ -18,10 +18,6 @@ export const playlistKey = (asked: Asked) => `${PODCAST_PLAYLIST}${asked?.podcas
 export const isPlaylistRequest = (key: string) =>
   key.startsWith(PODCAST_PLAYLIST) && key !== PODCAST_PLAYLIST;
 
-/** Whether the playlist's next episode was asked for in vain. */
-export const isEpisodeMissed = ({ episodeData, fetching }: PlayerState): boolean =>
-  Boolean(episodeData.inPlaylist) && !fetching[episodeKey(episodeData)];
-
 /** Children hear every book at its own speed. */
 export const getPlaybackSpeed = ({ kidsMode, settings }: Pick<RootState, 'kidsMode' | 'settings'>): number =>
   kidsMode.isActive ? 1 : settings.user.speed;

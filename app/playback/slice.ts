@@ -115,11 +115,7 @@ export const player = slice<PlayerState>(initialPlayer, {
       episodeData: isChosen(player, body) ? { ...player.episodeData, playUrl: PlayUrl } : player.episodeData,
     };
   },
-  GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => ({
-    ...fetchingEnds(player, episodeKey(meta?.body)),
-    // a playlist goes on from the one that failed
-    episodeData: isChosen(player, meta?.body) && !player.episodeData.inPlaylist ? {} : player.episodeData,
-  }),
+  GET_EPISODE_PLAY_URL_FAILURE: (player, { meta }) => fetchingEnds(player, episodeKey(meta?.body)),
 
   GET_PODCAST_PLAYLIST_START: (player, { meta }) => fetchingStarts(player, playlistKey(meta?.body)),
   GET_PODCAST_PLAYLIST_SUCCESS: (player, { payload, meta }) => {
@@ -131,7 +127,6 @@ export const player = slice<PlayerState>(initialPlayer, {
       : { ...player.podcastPlaylist, isNew: false };
     return { ...fetchingEnds(player, playlistKey(meta?.body)), podcastPlaylist };
   },
-  GET_PODCAST_PLAYLIST_FAILURE: (player, { meta }) => fetchingEnds(player, playlistKey(meta?.body)),
   PLAYER_PODCAST_PLAYLIST_EMPTY: (player) => ({
     ...player,
     podcastPlaylist: initialPlayer.podcastPlaylist,

@@ -123,6 +123,31 @@ test.each([
   expect(app.state.player).toMatchObject({ bookId: 3, playing: true });
 });
 
+test.each([
+  [
+    'an episode',
+    '/PodcastPlay/*',
+    [playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), getEpisodePlayUrl(12002, 12)],
+  ],
+  ['a playlist', '/PodcastPlaylist*', [getPodcastPlaylist(12)]],
+  ['every episode of a playlist', '/PodcastPlay/*', [getPodcastPlaylist(12)]],
+])(
+  'the store fails to tell %s: who tapped hears of it, who has tapped something else does not',
+  async (_what, path, wish) => {
+    await app.shop.control('POST', 'rules', { match: { path }, times: 0, status: 500, apply: false });
+    await app.do(...wish);
+    await app.advance(100);
+    expect(app.state.notification.current).toMatchObject({ translation: 'accountFailureUnknownError' });
+    await app.advance(3000);
+    expect(app.state.player).toMatchObject({ loaded: false, episodeData: {}, fetching: {} });
+
+    await app.do(getPodcastPlaylist());
+    await app.do(...wish, playerCommandStartBook(3, 1, 100));
+    await app.advance(100);
+    expect(app.state.notification.current).toBeNull();
+  },
+);
+
 test('a sample beside a book: one sound, and the book goes on where it was', async () => {
   await app.do(settingsSetState({ speed: 1.5 }), playerCommandStartBook(3, 1, 185));
   await app.do(playerSetSleepTimer(TIMER_TIME, 30), playerCommandSetupSleepTimer());

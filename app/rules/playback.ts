@@ -5,14 +5,13 @@ import { getPodcastEpisodes, libraryUpdatePodcastNewEpisodeCount } from '../libr
 import { episodesKey } from '../library/queries';
 import { notificationDisplay, WARNING } from '../notices/actions';
 import {
-  playerCommandPodcastPlaylistPlayNextEpisode,
+  playerCommandMissEpisode,
+  playerCommandMissPlaylist,
   playerCommandStartPodcastEpisode,
   playerCommandStartPodcastPlaylist,
   playerToggleShouldSyncListensData,
   syncListensData,
-  tellWithoutNetwork,
 } from '../playback/actions';
-import { isEpisodeMissed } from '../playback/queries';
 import { addListenedSeconds } from '../subscription/actions';
 import { synchronizeAgain } from '../synchronization/actions';
 
@@ -65,11 +64,9 @@ export const playbackRules: FollowUps = {
         getPodcastEpisodes(podcastId),
     ];
   },
-  GET_EPISODE_PLAY_URL_FAILURE: [
-    tellWithoutNetwork,
-    ({ player }) => isEpisodeMissed(player) && playerCommandPodcastPlaylistPlayNextEpisode(),
-  ],
+  GET_EPISODE_PLAY_URL_FAILURE: (_state, { meta }) => [() => playerCommandMissEpisode(meta?.body)],
   GET_PODCAST_PLAYLIST_SUCCESS: getPodcastPlaylistDependencies,
+  GET_PODCAST_PLAYLIST_FAILURE: (_state, { meta }) => [() => playerCommandMissPlaylist(meta?.body)],
   PLAYER_ADD_CURRENT_LISTEN_DATA_END: getCurrentListenDataEndDependencies,
   PLAYER_UPDATE_LISTENS_FROM_PLAYBACK_CONTEXT: getCurrentListenDataEndDependencies,
   PLAYER_SAVE_LISTEN_DATA_WITH_STOP: getCurrentListenDataEndDependencies,

@@ -2,7 +2,7 @@ import { catalogUpdateSelectedPodcastNewEpisodeCount } from '../../catalog/actio
 import { catalogSetSelectedPodcastEpisodeListened } from '../../catalog/creators';
 import { libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
 import { librarySetPodcastEpisodeListened } from '../../library/creators';
-import { errorNotice } from '../../notices/actions';
+import { errorNotice, failureNotice } from '../../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../startup/actions';
 import {
@@ -20,7 +20,7 @@ import {
   playerSetState,
 } from '../creators';
 import { getEpisodePlayUrl } from '../requests';
-import { getNewEpisodeCountFromPlaylist } from '../queries';
+import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
 import { load } from './media';
@@ -144,6 +144,23 @@ export const podcastCommands: WorkTable = {
     if (previous) return dispatch(playerCommandPodcastPlaylistPlayNextEpisode(previous.Id));
     if (!playing) dispatch(playerCommandPlay());
     dispatch(playerCommandSeek(0));
+  },
+
+  PLAYER_COMMAND_MISS_EPISODE({ asked }, { player }, { dispatch }) {
+    const { episodeData } = player;
+    if (!asked || episodeKey(asked) !== episodeKey(episodeData)) return; // something else is wanted by now
+    const goesOn = episodeData.inPlaylist && nextEpisode(player);
+    if (!goesOn) dispatch(failureNotice());
+    dispatch(
+      episodeData.inPlaylist ? playerCommandPodcastPlaylistPlayNextEpisode() : playerResetEpisodeData(),
+    );
+  },
+
+  PLAYER_COMMAND_MISS_PLAYLIST({ asked }, { player }, { dispatch }) {
+    const { [playlistKey(asked)]: isWanted, ...fetching } = player.fetching;
+    if (!isWanted) return;
+    dispatch(playerSetState({ fetching }));
+    if (asked?.podcastId) dispatch(failureNotice()); // the one of all podcasts nobody has asked for
   },
 
   PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE(_payload, state, engine) {
