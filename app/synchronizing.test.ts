@@ -6,6 +6,7 @@ import { markMessageAsRead, setBrowserDate } from './messages/actions';
 import { addListenedSeconds } from './subscription/actions';
 import { synchronize } from './synchronization/actions';
 import type { SyncRequestBody } from './synchronization/types';
+import { watchNotices } from './testing/notices';
 import { openApp, phoneWith, type OpenApp } from './testing/openApp';
 import { openUsed, signIn } from './testing/usedPhone';
 
@@ -83,6 +84,34 @@ test.each([
   await app.advance(1000);
   expect(app.state.library.books.find(({ Id }) => Id === 3)?.Name).toBe('Gekauft');
   expect(await asked()).toBe(before + 2);
+});
+
+test('What the app asks for by itself shows no notice, until the listener asks too', async () => {
+  const app = await openUsed('standard');
+  const seen = watchNotices(app);
+  const silently = synchronize({ isSilent: true });
+  await app.do(silently);
+  await app.shop.rule('/Synchronization', { status: 500 });
+  await app.do(silently);
+  await app.shop.rule('/Synchronization', { body: {} });
+  await app.do(silently);
+  expect(seen).toEqual([]);
+
+  const answer = await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(silently, synchronize());
+  expect(seen).toEqual(['messageSynchronizationProgress']);
+  await answer();
+  await app.advance(1000);
+  expect(seen.at(-1)).toBe('messageSynchronizationSuccess');
+
+  const second = await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(synchronize(), silently);
+  await second();
+  await app.advance(1000);
+  expect(seen.at(-1)).toBe('messageSynchronizationSuccess');
+  seen.length = 0;
+  await app.advance(10_000);
+  expect(seen).toEqual([]);
 });
 
 test('A synchronization that is never answered makes way for the next', async () => {

@@ -7,7 +7,7 @@ import { navigationSetHeaderVisibility } from '../navigation/actions';
 import { isTitlePage } from '../navigation/types';
 import { notificationUnset, spinnerNotice } from '../notices/actions';
 import { isSignedIn } from '../server/headers';
-import { isNewsComing, isRefreshShown } from '../synchronization/queries';
+import { isNewsAnnounced, isRefreshShown } from '../synchronization/queries';
 import { throttle } from '../ui/helpers';
 import { lookUp } from '../ui/names';
 import {
@@ -44,7 +44,7 @@ export function setNotificationDuringRefresh({ dispatch, getState }: StoreAccess
   const state = getState();
   const indicator = document.querySelector<HTMLElement>(`.${lookUp.refreshContainer}`);
   const page = indicator?.closest('article');
-  if (!isNewsComing(state) || !page) return;
+  if (!isNewsAnnounced(state) || !page) return;
   const isInView = isRefreshShown(state) && page.scrollTop < indicator!.offsetHeight; // perhaps still sliding in
   const notice = state.notification.current;
   if (isInView && notice?.translation === 'messageSynchronizationProgress') dispatch(notificationUnset());
@@ -236,7 +236,7 @@ export function createScrolling({
       hadForm = hasForm;
 
       if (isNavigation && was.section === 'LIBRARY') {
-        if (isNewsComing(state) && !state.notification.current)
+        if (isNewsAnnounced(state) && !state.notification.current)
           dispatch(spinnerNotice('messageSynchronizationProgress'));
         sample = 0;
         shift(false, false);

@@ -4,6 +4,7 @@ import type { StoreAccess, Tools } from '../core/tools';
 import { errorNotice } from '../notices/actions';
 import { appFailedToLoadAddBook } from '../startup/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
+import { isMergeTold } from '../synchronization/queries';
 import { libraryDeleteBooksFiles, librarySetBookState, librarySetState, type Continuation } from './actions';
 import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
 import { mergeBooksAndPodcasts, mergeOne } from './merging';
@@ -96,7 +97,7 @@ function endFailedMerge({ dispatch, getState }: StoreAccess): void {
   if (!getState().library.merging) return;
   dispatch(librarySetState({ ...nothingWaits, merging: false }));
   dispatch(libraryDeleteBooksFiles());
-  dispatch(errorNotice('messageSynchronizationFailure', 3000));
+  if (isMergeTold(getState())) dispatch(errorNotice('messageSynchronizationFailure', 3000));
   dispatch(resetSynchronizedLater(500));
 }
 

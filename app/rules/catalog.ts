@@ -50,7 +50,7 @@ export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
 }
 
 /** The library was not told: while a purchase waits for it, it is asked for again. */
-export const askForPurchaseEnds = untilThere(hasUnclearPurchase, synchronize);
+export const askForPurchaseEnds = untilThere(hasUnclearPurchase, () => synchronize({ isSilent: true }));
 
 export const catalogRules: FollowUps = {
   // another book may be rated by now

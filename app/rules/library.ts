@@ -22,6 +22,7 @@ import { playerCommandStop } from '../playback/actions';
 import { appSetBooksJsonEmpty } from '../startup/actions';
 import { deleteRemovedBooksFiles } from '../storage/actions';
 import { resetSynchronizedLater, synchronize, synchronizeAgain } from '../synchronization/actions';
+import { isMergeTold } from '../synchronization/queries';
 import { getPurchaseEnds } from './catalog';
 
 const filterAgain: FollowUp = ({ settings }) => libraryFilterChange(settings.user.bookFilter);
@@ -44,7 +45,10 @@ export function getMergeLibraryDependencies(state: RootState): readonly FollowUp
   const followUps: FollowUp[] = [
     () => libraryCommandDownloadMissingImages(false),
     // the next one, if it runs already, says so at its own end
-    ({ synchronization }) => !synchronization.syncing && successNotice('messageSynchronizationSuccess'),
+    (state) => {
+      const { syncing, isSilent } = state.synchronization;
+      return (!syncing || isSilent) && isMergeTold(state) && successNotice('messageSynchronizationSuccess');
+    },
     filterAgain,
     sortAgain,
     mergeAndUpdateFolders,

@@ -43,7 +43,7 @@ export const sessionRules: FollowUps = {
           userResetRegistered,
           reregisterPushNotifications,
         ]
-      : [synchronize, reregisterPushNotifications],
+      : [() => synchronize(), reregisterPushNotifications],
   // the account is there, but its first login has failed: the login form holds what is needed for the next
   USER_LOGIN_FAILURE: ({ navigation }) =>
     navigation.subsection === 'REGISTRATION'
@@ -63,7 +63,9 @@ export const sessionRules: FollowUps = {
       : [signInFailed],
   USER_START_OAUTH_LOGIN_FAILURE: [signInFailed],
   USER_OAUTH_LOGIN_SUCCESS: ({ user }) =>
-    user.oAuthLoginWorkflow.code === LOGIN_SUCCEEDED ? [synchronize, reregisterPushNotifications] : [],
+    user.oAuthLoginWorkflow.code === LOGIN_SUCCEEDED
+      ? [() => synchronize(), reregisterPushNotifications]
+      : [],
   USER_OAUTH_LOGIN_FAILURE: [signInFailed],
 
   USER_CONFIRM_USER_SUCCESS: afterConfirmation,

@@ -47,16 +47,17 @@ export function getAppStartedDependencies({ app, settings, user }: RootState): F
     settingsCommandGetRootFolders,
     settingsCommandStartDisableOptimizations,
     prepareSearch,
-    synchronize,
+    () => synchronize(),
   ];
 }
 
+const tellProgress: FollowUp = ({ library, synchronization }) =>
+  !synchronization.isSilent && !library.isRefreshing && spinnerNotice('messageSynchronizationProgress');
+const tellFailure: FollowUp = ({ synchronization }) =>
+  !synchronization.isSilent && errorNotice('messageSynchronizationFailure', 3000);
+
 /** The answer said nothing of the library. */
-const notTold: readonly FollowUp[] = [
-  () => errorNotice('messageSynchronizationFailure', 3000),
-  () => resetSynchronizedLater(500),
-  askForPurchaseEnds,
-];
+const notTold: readonly FollowUp[] = [tellFailure, () => resetSynchronizedLater(500), askForPurchaseEnds];
 
 /**
  * A phone that remembers no listening takes over the places that the store knows, with its first answer after a
@@ -89,7 +90,7 @@ export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
 const goOn: FollowUp = ({ synchronization: { awaitedBy, again } }) =>
   (awaitedBy === 'logout' && preLogoutSynchronization()) ||
   (awaitedBy === 'deletion' && preDeleteSynchronization()) ||
-  (!awaitedBy && again && synchronize());
+  (!awaitedBy && again && synchronize(again));
 
 export const synchronizationRules: FollowUps = {
   APP_STARTED: getAppStartedDependencies,
@@ -101,13 +102,10 @@ export const synchronizationRules: FollowUps = {
     ({ settings }) => librarySortChange(settings.user.bookSorting),
     () => checkBooksJsonAndSynchronizeLater(5000),
   ],
-  SYNCHRONIZATION_START: [
-    ({ library }) => !library.isRefreshing && spinnerNotice('messageSynchronizationProgress'),
-  ],
+  // a silent one may be running
+  SYNCHRONIZATION_ASKED: ({ synchronization }, { payload: { isSilent } }) =>
+    synchronization.syncing && !isSilent ? [tellProgress] : [],
+  SYNCHRONIZATION_START: [tellProgress],
   SYNCHRONIZATION_SUCCESS: (state) => [...getSyncSuccessDependencies(state), goOn],
-  SYNCHRONIZATION_FAILURE: [
-    () => errorNotice('messageSynchronizationFailure', 3000),
-    askForPurchaseEnds,
-    goOn,
-  ],
+  SYNCHRONIZATION_FAILURE: [tellFailure, askForPurchaseEnds, goOn],
 };

@@ -2,14 +2,14 @@ import { action, request, type FunctionAction } from '../core/actions';
 import type { RootState } from '../core/state';
 import { getSyncData } from './queries';
 import { aSyncAnswer, aToldBook } from './reading';
-import type { SessionEnd, SyncRequestBody, SyncResponseBody } from './types';
+import type { Asking, SessionEnd, SyncRequestBody, SyncResponseBody } from './types';
 
 declare module '../core/actions' {
   interface Actions {
     SYNCHRONIZATION_START: undefined;
     SYNCHRONIZATION_SUCCESS: SyncResponseBody;
     SYNCHRONIZATION_FAILURE: Failure;
-    SYNCHRONIZATION_ASKED_AGAIN: undefined;
+    SYNCHRONIZATION_ASKED: Asking;
     SYNCHRONIZATION_AWAITED: { readonly by: SessionEnd };
     RESET_SYNCHRONIZED: undefined;
   }
@@ -23,17 +23,15 @@ const ANSWER_LIMIT = 5 * 60_000;
 
 /**
  * One exchange with the store. Asked for while another runs, it follows that one, whose answer may be older
- * than what was just done.
+ * than what was just done. Neither its course nor its end is told when `isSilent` is set: nobody has asked for it.
  */
 export const synchronize =
-  (): FunctionAction =>
+  ({ isSilent = false }: Partial<Asking> = {}): FunctionAction =>
   (dispatch, getState, { phone }) => {
     const { user, synchronization } = getState();
     if (user.leaving) return;
-    if (synchronization.syncing) {
-      dispatch(action('SYNCHRONIZATION_ASKED_AGAIN'));
-      return;
-    }
+    dispatch(action('SYNCHRONIZATION_ASKED', { isSilent }));
+    if (synchronization.syncing) return;
     dispatch(
       request('SYNCHRONIZATION', {
         url: '/Synchronization',
@@ -59,9 +57,9 @@ export const synchronizeAgain = (): FunctionAction => (dispatch, getState) => {
 };
 
 export const synchronizeLater =
-  (milliseconds: number): FunctionAction =>
+  (milliseconds: number, asking?: Asking): FunctionAction =>
   (dispatch, _getState, { phone }) =>
-    void phone.clock.after(milliseconds, () => dispatch(synchronize()));
+    void phone.clock.after(milliseconds, () => dispatch(synchronize(asking)));
 
 /** Logout or deletion goes on as soon as the running synchronization has ended. */
 export const synchronizationAwaited = (by: SessionEnd) => action('SYNCHRONIZATION_AWAITED', { by });

@@ -11,12 +11,20 @@ import type { SyncRequestBody } from './types';
 export const isNewsComing = ({ synchronization, library }: RootState): boolean =>
   Boolean(synchronization.syncing) || library.merging;
 
+/** Whether the listener sees that. */
+export const isNewsAnnounced = (state: RootState): boolean =>
+  isNewsComing(state) && !state.synchronization.isSilent;
+
+/** Whether a notice tells that the library has been taken over, or could not be. */
+export const isMergeTold = ({ synchronization, notification }: RootState): boolean =>
+  !synchronization.isSilent || notification.current?.translation === 'messageSynchronizationProgress';
+
 /**
  * Whether the sign above the library's list tells of it. It moves the list down, so it comes only when the
  * listener has asked there, or while there is no list.
  */
 export const isRefreshShown = (state: RootState): boolean =>
-  isNewsComing(state) && (state.library.isRefreshing || !state.library.groups.length);
+  isNewsAnnounced(state) && (state.library.isRefreshing || !state.library.groups.length);
 
 /**
  * Everything that the store has not been told yet. A list whose own upload runs is left out, unless

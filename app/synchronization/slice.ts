@@ -15,9 +15,15 @@ export const synchronization = slice<SynchronizationState>(
       ...state,
       syncing: true,
       abort: meta?.abort,
-      again: false,
+      again: undefined,
     }),
-    SYNCHRONIZATION_ASKED_AGAIN: (state) => (state.again ? state : { ...state, again: true }),
+    SYNCHRONIZATION_ASKED: (state, { payload }) => {
+      if (!state.syncing) return { ...state, ...payload };
+      // whoever asks for one hears of the running one too
+      const isSilent = Boolean(state.isSilent && payload.isSilent);
+      const again = state.again && !state.again.isSilent ? state.again : payload;
+      return { ...state, isSilent, again };
+    },
     SYNCHRONIZATION_SUCCESS: (state) => ({ ...ended(state), synchronized: true }),
     SYNCHRONIZATION_FAILURE: ended,
     // an account that is to be deleted goes before a mere logout

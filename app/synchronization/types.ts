@@ -57,11 +57,16 @@ export interface SyncResponseBody {
 /** What waits for a running synchronization to end. */
 export type SessionEnd = 'logout' | 'deletion';
 
-export interface SynchronizationState {
+/** How a synchronization was asked for. */
+export interface Asking {
+  readonly isSilent: boolean; // by the app itself: the listener sees nothing of it
+}
+
+export interface SynchronizationState extends Partial<Asking> {
   readonly syncing?: boolean;
   readonly synchronized: boolean; // one has completed since the last reset
   readonly abort?: AbortController; // of the running one
-  readonly again?: boolean; // another one is to follow the running one
+  readonly again?: Asking; // another one is to follow the running one
   readonly awaitedBy?: SessionEnd;
 }
 

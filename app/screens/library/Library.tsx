@@ -4,7 +4,7 @@ import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { scrollToTop } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
-import { isNewsComing } from '../../synchronization/queries';
+import { isNewsAnnounced } from '../../synchronization/queries';
 import { Label } from '../../ui/Label';
 import { later } from '../../ui/later';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -39,7 +39,7 @@ function getFace(state: RootState): Face {
   if (isSearched(library) && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
   if (!books.length && !podcasts.length) {
     if (library.canFetchEmptyLibrary) return 'empty';
-    return !library.isStoreAsked || isNewsComing(state) ? 'waiting' : 'unknown';
+    return !library.isStoreAsked || isNewsAnnounced(state) ? 'waiting' : 'unknown';
   }
   if (activeTab === 'FOLDERS' && !kidsMode.isActive) return 'folders';
   return getGroups(library).length ? 'list' : 'nothingListed';
