@@ -8,6 +8,7 @@ import { isMergeTold } from '../synchronization/queries';
 import { libraryDeleteBooksFiles, librarySetBookState, librarySetState, type Continuation } from './actions';
 import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
 import { mergeBooksAndPodcasts, mergeOne } from './merging';
+import { keepPlacesOfPreviews } from './previews';
 import { getSortedLibrary } from './sorting';
 import { librarySortType } from './constants';
 import { booksToJson, loadBooksFiles } from './savedBooks';
@@ -133,7 +134,9 @@ export const trackListCommands: CommandTable = {
         const { books } = getState().library;
         const files = books.map(({ Id, Files }) => [Id, Files ?? lists.get(Id)]);
         if (lists.size) dispatch(librarySaveFilesToBooks(Object.fromEntries(files)));
+        const goOn = isMerge && next ? keepPlacesOfPreviews(store, tools) : undefined;
         if (next) dispatch(next());
+        goOn?.();
       });
     try {
       if (isMerge) {

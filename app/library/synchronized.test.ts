@@ -1,10 +1,12 @@
 import { describe, expect, test } from 'vitest';
 import { FileErrorCode } from '../../phone';
 import { createMemoryPhone } from '../../phone/memory';
+import { exchangeForCredit } from '../catalog/requests';
 import type { FunctionAction } from '../core/actions';
+import { hideModal } from '../dialogs/actions';
 import { downloaderQueueAddBook } from '../downloads/actions';
 import { historySetLastPosition } from '../history/actions';
-import { playerCommandResumeBook } from '../playback/actions';
+import { playerCommandPause, playerCommandResumeBook } from '../playback/actions';
 import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
 import type { SyncRequestBody } from '../synchronization/types';
@@ -448,4 +450,30 @@ test('A cover that arrives while its listener signs out does not stay', async ()
   await app.advance(10_000);
   expect(app.state.user.login).toBe('');
   expect(Object.keys(app.files()).filter((name) => name.startsWith('Images/'))).toEqual([]);
+});
+
+test.each([
+  ['after it was heard', 90, 80],
+  ['while its second track plays', 60, 65],
+  ['while its first track plays', 30, 35],
+])('A preview that is bought %s goes on where it was left', async (_when, seconds, heard) => {
+  let app = await openSynchronized();
+  await download(app, 12, 1, 2);
+  await app.do(playerCommandResumeBook(12));
+  await app.advance(seconds * 1000);
+  await app.do(exchangeForCredit(12));
+  await app.advance(5500);
+  await app.do(playerCommandPause());
+  for (const isRestarted of [false, true]) {
+    if (isRestarted) app = await app.restart();
+    await app.advance(1000);
+    await app.do(hideModal(), playerCommandResumeBook(12));
+    await app.advance(0);
+    expect(app.state.modal).toMatchObject({ currentModal: 'MODAL_DOWNLOAD_FILE', data: { fileId: 1 } });
+    const { position = 0 } = app.state.modal.data as { position?: number };
+    const { LastListenedFile, ListenedLength = 0 } = bookOf(app, 12)!;
+    expect(LastListenedFile).toBe(1);
+    expect(savedTracks(app, 12)[1]?.ls).toBeFalsy();
+    for (const place of [position, ListenedLength]) expect(Math.abs(place - heard)).toBeLessThanOrEqual(1);
+  }
 });

@@ -53,7 +53,7 @@ export function takeSpeed({ dispatch, getState }: Engine, title: string): number
 }
 
 export const startingCommands: WorkTable = {
-  PLAYER_COMMAND_RESUME_BOOK({ bookId }, { history, library }, engine) {
+  PLAYER_COMMAND_RESUME_BOOK({ bookId }, { history, library, settings }, engine) {
     const { dispatch } = engine;
     const book = findBook(library, bookId);
     if (!book) return;
@@ -70,8 +70,11 @@ export const startingCommands: WorkTable = {
     if (store) {
       const { FileIndex, FilePosition, Device } = store;
       const canPlayFromSynchronized = !heard;
+      // what this phone has told before its own place is no other device's
+      const isOwn = Device === settings.app?.deviceName && Number(store.Date) <= Number(last?.time);
       const synchronizedIsFurther =
         last &&
+        !isOwn &&
         (last.fileId < FileIndex || (last.fileId === FileIndex && FilePosition - last.position > FURTHER));
       if (canPlayFromSynchronized || synchronizedIsFurther)
         return dispatch(continueFromPosition(bookId, FileIndex, FilePosition, Device));

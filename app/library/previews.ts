@@ -1,0 +1,68 @@
+import type { StoreAccess, Tools } from '../core/tools';
+import { historyResetHistoryFromBooksPositions } from '../history/actions';
+import { playerCommandStop } from '../playback/actions';
+import { playerCommandStartBook } from '../playback/commands';
+import { librarySetBookState } from './actions';
+import { librarySetBookPosition, librarySetFileState } from './creators';
+import { addSizeAndLengthToFiles } from './lengths';
+import type { FileRecord } from './types';
+
+interface Place {
+  readonly fileId: number;
+  readonly position: number; // seconds
+}
+
+/** The same place in other tracks of the same recording, counted from its beginning. */
+function sameIn(tracks: readonly FileRecord[], heard: readonly FileRecord[], place: Place): Place {
+  const start = ({ RunningLength = 0, Length }: FileRecord) => RunningLength - Length;
+  const track = heard.find(({ Id }) => Id === place.fileId);
+  if (!track) return place;
+  const seconds = start(track) + place.position;
+  const now = tracks.findLast((file) => start(file) <= seconds) ?? tracks[0];
+  return now ? { fileId: now.Id, position: seconds - start(now) } : place;
+}
+
+/**
+ * A preview that has been bought goes on where it was left, though its tracks are shorter than those of the book.
+ * To be called before they are merged; gives what is to follow.
+ */
+export function keepPlacesOfPreviews({ dispatch, getState }: StoreAccess, { phone }: Tools): () => void {
+  const { books, booksPosition, serverBooks } = getState().library;
+  let goOn = () => {};
+  for (const { Id, IsSample, Files } of books) {
+    const told = IsSample && Files && serverBooks.find((book) => book.Id === Id);
+    if (!told || told.IsSample || !told.Files) continue;
+    const tracks = addSizeAndLengthToFiles(told.Files);
+    const move = (place: Place) => sameIn(tracks, Files, place);
+
+    const { bookId, fileId, playing, position = 0 } = getState().player;
+    const loaded = bookId === Id && fileId !== null ? move({ fileId, position }) : null;
+    if (loaded && loaded.fileId !== fileId) {
+      dispatch(playerCommandStop(false));
+      if (playing) goOn = () => dispatch(playerCommandStartBook(Id, loaded.fileId, loaded.position));
+    }
+
+    const Date = new globalThis.Date(phone.clock.now());
+    const { history } = getState();
+    const { files = {}, last } = history.books[Id] ?? {};
+    if (last) {
+      const moved = { ...last, ...move(last), time: Date };
+      const entry = { files, last: moved };
+      dispatch(
+        historyResetHistoryFromBooksPositions({ ...history, books: { ...history.books, [Id]: entry } }),
+      );
+      dispatch(librarySetBookState(Id, { LastListenedFile: moved.fileId }));
+      for (const file of Files)
+        if (file.Listened && file.Id > moved.fileId)
+          dispatch(librarySetFileState(Id, file.Id, { Listened: false }));
+    }
+    const known = booksPosition.find(({ BookId }) => BookId === Id);
+    if (known) {
+      const moved = move({ fileId: known.FileIndex, position: known.FilePosition });
+      dispatch(
+        librarySetBookPosition({ ...known, FileIndex: moved.fileId, FilePosition: moved.position, Date }),
+      );
+    }
+  }
+  return goOn;
+}
