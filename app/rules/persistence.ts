@@ -1,6 +1,6 @@
 import type { Action } from '../core/actions';
 import { inPortions } from '../core/breath';
-import { BOOKS, PODCASTS, type StateFile } from '../core/fileNames';
+import { BOOKS, CREDENTIALS, PODCASTS, SETTINGS, type StateFile } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import type { Handler, StoreAccess, Tools } from '../core/tools';
 import { libraryCommandRescanBook, mergedLibraryWritten } from '../library/actions';
@@ -11,6 +11,8 @@ import {
   getPodcastsSaveData,
 } from '../library/savedBooks';
 import type { BookRecord } from '../library/types';
+import { userLogoutWritten } from '../session/actions';
+import type { SavedCredentials } from '../session/types';
 import { fileToStateFunction } from './savedState';
 import { saves } from './saves';
 import { createSparingSave, type SparingSave } from './sparingSave';
@@ -100,6 +102,15 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   });
   tools.phone.events.on('pause', booksSave.now);
 
+  let clearing: Promise<unknown> = Promise.resolve(); // the files of a logout
+
+  /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
+  async function endLogout(): Promise<void> {
+    await clearing;
+    const { login } = (await tools.saving.load(CREDENTIALS)) as SavedCredentials;
+    if (!login && !store.getState().user.login) store.dispatch(userLogoutWritten());
+  }
+
   async function saveAll(save: Save, files: readonly StateFile[]): Promise<void> {
     for (const file of files) {
       if (file === BOOKS || file === PODCASTS) {
@@ -109,6 +120,8 @@ export const persistenceMiddleware: Handler = (store, tools) => {
       const data = fileToStateFunction[file]?.(save.state);
       if (data === undefined) continue;
       tools.saving.save(file, () => JSON.stringify(data), save.snapshot).catch(tools.fail);
+      // nothing of hers goes before the phone knows that she leaves
+      if (file === SETTINGS && save.state.user.leaving) await tools.saving.settled(file);
     }
   }
 
@@ -119,7 +132,8 @@ export const persistenceMiddleware: Handler = (store, tools) => {
     const files = saves[taken.type];
     if (!files) return;
     const { saving, fail } = tools;
-    if (taken.type === 'USER_PRE_LOGOUT_COMPLETED' || taken.type === 'USER_LOGOUT_SUCCESS') {
+    const isClearing = taken.type === 'USER_PRE_LOGOUT_COMPLETED' || taken.type === 'USER_LOGOUT_SUCCESS';
+    if (isClearing) {
       // what still waits belongs to the listener who leaves
       saving.drop(bookLists);
       saving.release();
@@ -129,6 +143,10 @@ export const persistenceMiddleware: Handler = (store, tools) => {
     else if (files.includes(BOOKS)) booksSave.replaced();
     if (taken.type === 'LIBRARY_SET_BOOK_STATE' && patience) return;
     const save = { action: taken, state: store.getState(), snapshot: saving.nextSnapshot() };
-    saveAll({ ...save, onlyTracks: patience !== undefined }, files).catch(fail);
+    const saved = saveAll({ ...save, onlyTracks: patience !== undefined }, files).catch(fail);
+    if (!isClearing) return;
+    const before = clearing;
+    clearing = saved.then(() => Promise.all([before, ...files.map(saving.settled)]));
+    if (taken.type === 'USER_LOGOUT_SUCCESS') endLogout().catch(fail);
   };
 };

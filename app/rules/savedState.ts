@@ -23,8 +23,7 @@ import { getPersistedPlusValues } from '../subscription/queries';
 
 /** The part of the state that each file holds; nothing: the file is not written. Books and podcasts have builders of their own. */
 export const fileToStateFunction: Readonly<Record<string, (state: RootState) => unknown>> = {
-  [SETTINGS]: ({ settings, user }) =>
-    user.leaving ? { ...settings.user, leaving: user.login } : settings.user,
+  [SETTINGS]: ({ settings, user }) => ({ ...settings.user, leaving: user.leaving }),
   [APP]: (state) => ({
     instanceId: appSettings(state).instanceId,
     isUserConfirmed: state.user.Confirmed,

@@ -44,7 +44,7 @@ function open(listener = { login: 'mara@quellmoor.test', password: 'pä ss' }) {
     action,
   ) => {
     const { type } = action as Action;
-    if (type === 'USER_PRE_LOGOUT_COMPLETED') user = { ...user, leaving: true };
+    if (type === 'USER_PRE_LOGOUT_COMPLETED') user = { ...user, leaving: user.login };
     if (type === 'USER_LOGOUT_SUCCESS') user = { login: '', password: '' };
     seen.push(action as (typeof seen)[number]);
   });

@@ -53,6 +53,7 @@ declare module '../core/actions' {
     USER_PRE_LOGOUT_START: undefined;
     USER_PRE_LOGOUT_COMPLETED: unknown; // whatever the last synchronization has brought
     USER_LOGOUT_SUCCESS: undefined;
+    USER_LOGOUT_WRITTEN: undefined;
 
     USER_DELETE_REQUEST: undefined;
     USER_PRE_DELETE_START: undefined;
@@ -94,6 +95,8 @@ declare module '../core/actions' {
 }
 
 export const userPreLogoutCompleted = () => action('USER_PRE_LOGOUT_COMPLETED');
+/** The phone's files hold nothing of the listener who has left. */
+export const userLogoutWritten = () => action('USER_LOGOUT_WRITTEN');
 export const userResetRegistered = () => action('USER_RESET_REGISTERED');
 export const userResetConfirmWorkFlow = () => action('USER_RESET_CONFIRM_WORKFLOW');
 export const userResetLoginChangeWorkFlow = () => action('USER_RESET_LOGIN_CHANGE_WORKFLOW');

@@ -90,7 +90,7 @@ export const user = slice<UserState>(initial, {
     password: decryptPassword(credentials.pass, config.credentialKey),
     name: credentials.name ?? '',
     Confirmed: isUserConfirmed,
-    leaving: Boolean(settings.leaving) && settings.leaving === credentials.login,
+    leaving: !credentials.login || settings.leaving === credentials.login ? settings.leaving : undefined,
   }),
   USER_INFO_RECEIVED: (user, { payload }) => ({ ...user, ...payload }),
 
@@ -120,6 +120,7 @@ export const user = slice<UserState>(initial, {
       login: (typed.login ? sent.login : payload.Login || sent.login) ?? '',
       password: sent.password,
       name: payload.Name ?? '',
+      leaving: undefined,
     };
   },
   USER_LOGIN_FAILURE: (user) => ({
@@ -170,15 +171,21 @@ export const user = slice<UserState>(initial, {
   USER_OAUTH_LOGIN_START: (user) => oAuth(user, { code: '', loginInProgress: true }),
   USER_OAUTH_LOGIN_SUCCESS: (user, { payload: { Code = '', Login = '', Password = '', Name = '' } }) => ({
     ...oAuth(user, { code: Code, loginInProgress: false }),
-    ...(Code === LOGIN_SUCCEEDED && { login: Login, password: Password, name: Name }),
+    ...(Code === LOGIN_SUCCEEDED && {
+      login: Login,
+      password: Password,
+      name: Name,
+      leaving: undefined,
+    }),
   }),
   USER_OAUTH_LOGIN_FAILURE: (user) => oAuth(user, { code: '', loginInProgress: false }),
 
   SYNCHRONIZATION_AWAITED: (user, { payload: { by } }) =>
     by === 'logout' ? { ...user, logoutInProgress: true } : user,
   USER_PRE_LOGOUT_START: (user) => ({ ...user, logoutInProgress: true }),
-  USER_PRE_LOGOUT_COMPLETED: (user) => ({ ...user, leaving: true }),
-  USER_LOGOUT_SUCCESS: () => initial,
+  USER_PRE_LOGOUT_COMPLETED: (user) => ({ ...user, leaving: user.login || user.leaving }),
+  USER_LOGOUT_SUCCESS: ({ leaving }) => ({ ...initial, leaving }),
+  USER_LOGOUT_WRITTEN: (user) => ({ ...user, leaving: undefined }),
   USER_DELETE_REQUEST: (user) => ({ ...user, deleteInProgress: true }),
   USER_DELETE_SUCCESS: (user) => ({ ...user, deleteInProgress: false }),
   USER_DELETE_FAILURE: (user) => ({ ...user, deleteInProgress: false, logoutInProgress: false }),

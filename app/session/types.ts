@@ -82,7 +82,7 @@ export interface UserState {
   readonly name: string;
   readonly registered?: boolean; // the login of a new account is still to be followed up
   readonly logoutInProgress?: boolean;
-  readonly leaving?: boolean; // the phone is being cleared of what is the listener's
+  readonly leaving?: string; // whose belongings are being cleared, until no file of the phone names her
   readonly deleteInProgress?: boolean;
   readonly Confirmed?: boolean; // the e-mail address
   readonly Credits?: number;

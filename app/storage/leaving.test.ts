@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { FileErrorCode } from '../../phone';
 import { createMemoryPhone } from '../../phone/memory';
 import { downloaderCommandStartBook } from '../downloads/actions';
+import { navigateToSection } from '../navigation/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
@@ -134,6 +135,32 @@ test('Lists of tracks that could not be deleted bring no silent books to the nex
   expect(app.state.library.books.filter(({ DownloadedLength }) => DownloadedLength)).toEqual([]);
 });
 
+/** Signed in with everything, or gone: nothing is left for the next listener, or for the account of that one. */
+async function expectWholeOrGone(app: OpenApp, moment: string): Promise<boolean> {
+  await app.advance(1000);
+  const isHere = Boolean(app.state.user.login);
+  expect(sounds(app), moment).toHaveLength(isHere ? 7 : 0);
+  if (isHere) return false;
+  expect(belongings(app), moment).toEqual([]);
+  await app.do(signIn('leer@quellmoor.test'));
+  await app.advance(1000);
+  const { bookmark, folders, history, kidsMode, message } = app.state;
+  const { Fetch, Sync } = (await app.shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody;
+  expect(
+    {
+      seen: [bookmark.bookmarks, folders.folders, message.messages, Object.keys(history.books)],
+      pin: kidsMode.pin,
+      held: [Fetch.Bookmarks, Fetch.Messages],
+      sent: [Sync.Bookmarks, Sync.Messages, Sync.Listen.Listens, Sync.Listen.PlusSeconds],
+    },
+    moment,
+  ).toEqual({ seen: [[], [], [], []], pin: null, held: [[], []], sent: [[], [], [], []] });
+  const again = await app.restart();
+  await again.advance(1000);
+  expect(again.state.user.login, `${moment}, the next listener stays`).toBe('leer@quellmoor.test');
+  return true;
+}
+
 test('Killed at any moment of signing out, the next start goes on with it', async () => {
   const { files, shop } = await openUsed();
   const used = files();
@@ -152,29 +179,27 @@ test('Killed at any moment of signing out, the next start goes on with it', asyn
     await killed.do(userLogout());
     await killed.advance(1000);
     if (taken < moment) steps = taken;
-
-    const app = await openApp({ phone: phone.test.restart(), shop });
-    await app.advance(1000);
-    // until the phone has noted it she has not left, and keeps everything
-    const left = app.state.user.login ? 7 : 0;
-    expect(sounds(app), `after step ${moment}`).toHaveLength(left);
-    if (left) continue;
-    expect(belongings(app), `after step ${moment}`).toEqual([]);
-
-    // nothing of hers is left for the next listener, or for the account of that one
-    await app.do(signIn('leer@quellmoor.test'));
-    await app.advance(1000);
-    const { bookmark, folders, history, kidsMode, message } = app.state;
-    const { Fetch, Sync } = (await shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody;
-    expect(
-      {
-        seen: [bookmark.bookmarks, folders.folders, message.messages, Object.keys(history.books)],
-        pin: kidsMode.pin,
-        held: [Fetch.Bookmarks, Fetch.Messages],
-        sent: [Sync.Bookmarks, Sync.Messages, Sync.Listen.Listens, Sync.Listen.PlusSeconds],
-      },
-      `after step ${moment}`,
-    ).toEqual({ seen: [[], [], [], []], pin: null, held: [[], []], sent: [[], [], [], []] });
+    await expectWholeOrGone(await openApp({ phone: phone.test.restart(), shop }), `after step ${moment}`);
   }
   expect(steps).toBeGreaterThan(20);
+});
+
+test('Killed while one file is slower than all others, the next start goes on with it, too', async () => {
+  const { files, shop } = await openUsed();
+  const used = files();
+  const names = Object.keys(used).filter((name) => /^[a-z]+\.json$/.test(name));
+  const gone: string[] = [];
+  for (const name of names) {
+    const phone = phoneWith(used);
+    const app = await openApp({ phone, shop });
+    await app.advance(1000);
+    phone.test.files.hold(`${phone.files.dataDirectory}${name}`);
+    await app.do(userLogout());
+    await app.advance(1000);
+    await app.do(navigateToSection('CATALOG')); // saves the settings once more
+    await app.advance(1000);
+    if (await expectWholeOrGone(await app.restart(), `without ${name}`)) gone.push(name);
+  }
+  expect(names).toContain('credentials.json');
+  expect(gone, 'as soon as the phone knows it').toEqual(names.filter((name) => name !== 'settings.json'));
 });

@@ -12,7 +12,7 @@ export function AccountInfo() {
   const dispatch = useAppDispatch();
   const translations = useTranslations();
   const { name, login, Credits, deleteInProgress, ...user } = useAppSelector(({ user }) => user);
-  const isLeaving = user.logoutInProgress || user.leaving; // clearing the phone of many books takes its time
+  const isLeaving = Boolean(user.logoutInProgress || user.leaving); // clearing the phone of many books takes its time
   // an account of the web site is looked after there
   const onWebSite = useAppSelector(signsInOnWebSite);
   const credits =
