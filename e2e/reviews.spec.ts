@@ -22,13 +22,14 @@ test('a review keeps its words until the store has taken it', async ({ page, sho
   await form.click();
   await expect(wrong(page)).toHaveCount(4);
   await field(page, 'Überschrift der Rezension').fill('Eine Fähre');
-  await openSection(page, 'Bibliothek');
+  for (const section of ['Bibliothek', 'Katalog', 'Bibliothek']) await openSection(page, section);
   await expect(field(page, 'Überschrift der Rezension')).toHaveValue('Eine Fähre');
 
   for (const kind of ['Insgesamt', 'Erzählung', 'Geschichte']) await stars(page, kind).nth(3).click();
   await page.getByRole('textbox', { name: 'Rezension', exact: true }).fill('Gut.');
   shop.stop();
   await form.click();
+  await expect(page.getByRole('alert')).toHaveText('Unerwarteter Fehler aufgetreten');
   await expect(form).toBeEnabled();
   await shop.restart();
   await expect(async () => {
@@ -42,9 +43,8 @@ test('a review keeps its words until the store has taken it', async ({ page, sho
   await expect(page.getByText('Danke', { exact: true })).toBeVisible();
   await button(page, 'Zurück').click();
   await button(page, 'Menü').click();
-  await button(page, 'Rezension zum Hörbuch schreiben').click();
-  await expect(page.getByText('Schon bewertet', { exact: true })).toBeVisible();
-  await expect(page.getByText('Eine Fähre')).toBeVisible();
+  await expect(button(page, 'Hörbuch bewerten')).toBeVisible();
+  await expect(button(page, 'Rezension zum Hörbuch schreiben')).toHaveCount(0);
 });
 
 test('votes and stars count at once, and the way back leads to where they were given', async ({ page }) => {

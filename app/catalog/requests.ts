@@ -68,7 +68,10 @@ declare module '../core/actions' {
     RATE_BOOK_SUCCESS: unknown;
     RATE_BOOK_FAILURE: Failure;
     REVIEW_BOOK_START: undefined;
-    REVIEW_BOOK_SUCCESS: { readonly Errors?: Readonly<Record<string, unknown>> | null };
+    REVIEW_BOOK_SUCCESS: {
+      readonly BookId: number;
+      readonly Errors?: Readonly<Record<string, unknown>> | null;
+    };
     REVIEW_BOOK_FAILURE: Failure;
     VOTE_ON_BOOK_REVIEW_START: undefined;
     VOTE_ON_BOOK_REVIEW_SUCCESS: CatalogReviewRecord;
@@ -340,7 +343,7 @@ export const reviewBook = (id: number, review: SentReview) =>
       failure: 'REVIEW_BOOK_FAILURE',
     },
     key: catalogKeys.sentReview(id),
-    read: aRecord(),
+    read: (reply) => aRecord()(reply) && { ...(reply as object), BookId: id },
   });
 
 /** Tells whether a reader's review was of use. */

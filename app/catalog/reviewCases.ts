@@ -2,8 +2,8 @@ import type { Action } from '../core/actions';
 import type { Cases } from '../core/slice';
 import { getAverageRating } from './books';
 import { catalogKeys } from './keys';
-import { getFailureProps, getSuccessProps, started } from './marks';
-import type { CatalogBookRecord, CatalogState } from './types';
+import { ended, getFailureProps, getSuccessProps, started, without } from './marks';
+import type { CatalogBookRecord, CatalogState, ReviewDraft } from './types';
 import { changeBook, changePages, emptyReview } from './wayBack';
 
 /** A book of its own page as a list shows it. */
@@ -43,37 +43,43 @@ export const reviewCases: Cases<CatalogState> = {
     ...getSuccessProps(catalog, { meta: { key: catalogKeys.ownReview(payload.bookId) } }), // loaded anew
     review: { ...emptyReview, ...payload },
   }),
-  CATALOG_SET_REVIEW_STATE: (catalog, { payload: { key, value } }) => ({
-    ...catalog,
-    review: { ...catalog.review, [key]: value },
-  }),
+  CATALOG_SET_REVIEW_STATE(catalog, { payload: { key, value } }) {
+    const { review, drafts } = catalog;
+    const change = <T extends ReviewDraft>(held: T): T => ({
+      ...held,
+      [key]: key === 'Rates' ? { ...held.Rates, ...value } : value,
+    });
+    const sent = catalogKeys.sentReview(review.bookId);
+    return { ...catalog, review: change(review), drafts: { ...drafts, [sent]: change(drafts[sent] ?? {}) } };
+  },
   FETCH_REVIEW_START: started,
   FETCH_REVIEW_SUCCESS(catalog, action) {
     const { payload: told, meta } = action;
     const ended = { ...catalog, ...getSuccessProps(catalog, action) };
     if (catalog.review.bookId !== meta?.body?.bookId) return ended;
     const { Title, Overall, Performance, Story } = told;
-    return {
-      ...ended,
-      review: {
-        ...catalog.review,
-        ...told,
-        AlreadyRated: Boolean(Title && Overall && Performance && Story),
-        Rates: { overall: Overall, performance: Performance, story: Story },
-      },
-    };
+    const AlreadyRated = Boolean(Title && Overall && Performance && Story);
+    const draft = AlreadyRated ? {} : catalog.drafts[catalogKeys.sentReview(catalog.review.bookId)];
+    const Rates = { overall: Overall, performance: Performance, story: Story, ...draft?.Rates };
+    return { ...ended, review: { ...catalog.review, ...told, ...draft, AlreadyRated, Rates } };
   },
   FETCH_REVIEW_FAILURE: (catalog, action) => ({ ...catalog, ...getFailureProps(catalog, action, true) }),
 
-  REVIEW_BOOK_START: started,
+  REVIEW_BOOK_START: (catalog, action) => ({
+    ...started(catalog, action),
+    drafts: { [action.meta?.key ?? '']: {}, ...catalog.drafts },
+  }),
   REVIEW_BOOK_SUCCESS(catalog, action) {
-    const ended = { ...catalog, ...getSuccessProps(catalog, action) };
-    const { review } = catalog;
-    if (action.meta?.key !== catalogKeys.sentReview(review.bookId)) return ended;
-    const { Errors = null } = action.payload;
-    return { ...ended, review: { ...review, success: !Errors, errors: Errors } };
+    const { review, drafts } = catalog;
+    const { BookId, Errors = null } = action.payload;
+    const next = ended(catalog, action);
+    return {
+      ...next,
+      drafts: Errors ? drafts : without(drafts, catalogKeys.sentReview(BookId)),
+      review: review.bookId === BookId ? { ...review, success: !Errors, errors: Errors } : review,
+    };
   },
-  REVIEW_BOOK_FAILURE: (catalog, action) => ({ ...catalog, ...getSuccessProps(catalog, action) }),
+  REVIEW_BOOK_FAILURE: ended,
 
   VOTE_ON_BOOK_REVIEW_SUCCESS(catalog, { payload: review }) {
     const { Id, UserReviews } = catalog.selectedBook;

@@ -95,6 +95,33 @@ test('the answer to a review changes the form of its own book only', async () =>
   expect(app.state.catalog.review).toMatchObject({ success: false, AlreadyRated: true });
 });
 
+test('what was typed for a book stays until the store has it, and a failure says so', async () => {
+  const app = await openAsMara();
+  const open = (id: number) => app.do(openReview(id, 'LIBRARY'), fetchReview(id));
+  const notice = () => app.state.notification.current?.translation;
+  const words = { Title: 'Fog', Detail: 'Thick. '.repeat(30), Nick: 'Mara' };
+  await open(16);
+  await app.do(catalogSetReviewState('Title', words.Title), catalogSetReviewState('Detail', words.Detail));
+  await app.do(catalogSetReviewState('Rates', { story: 4 }));
+  await open(3);
+  expect(app.state.catalog.review.Title).not.toBe('Fog');
+  await app.do(rateBook(16, 'overall', 5, 'LIBRARY'));
+  await open(16);
+  expect(app.state.catalog.review).toMatchObject({ ...words, Rates: { overall: 5, story: 4 } });
+
+  const review = { ...words, Overall: 5, Performance: 3, Story: 4 };
+  await app.shop.rule('/AddReview/16', { status: 503 });
+  await app.do(reviewBook(16, review));
+  expect(notice()).toBe('accountFailureUnknownError');
+  await open(16);
+  expect(app.state.catalog.review).toMatchObject(words);
+  await app.do(reviewBook(16, review));
+  expect(app.state.catalog.review.success).toBe(true);
+  const book = app.state.library.books.find(({ Id }) => Id === 16);
+  expect(book).toMatchObject({ HasUserReview: true, UserPerformanceRating: 3 });
+  expect(app.state.catalog.drafts).toEqual({});
+});
+
 test('a wishlist on the way back has each title once', async () => {
   const app = await openAsMara();
   await app.do(catalogSetSelectedCategory(1, 'Wishlist', '/Wishlist', 'Wishlist'));

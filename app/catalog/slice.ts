@@ -19,6 +19,7 @@ const initial: CatalogState = {
   searchSort: 'P',
   rating: { bookId: null, section: null },
   review: emptyReview,
+  drafts: {},
   mobilePurchase: {},
   purchasing: {},
   purchased: {},

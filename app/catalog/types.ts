@@ -294,6 +294,9 @@ export interface OwnReview {
   readonly Rates?: Rates;
 }
 
+/** What the listener has typed for a review. */
+export type ReviewDraft = Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>;
+
 /** How far a purchase is whose end is not known yet. */
 export type PurchaseStage =
   | 'ORDERED' // nothing can be charged before its payment page opens
@@ -355,6 +358,7 @@ export interface CatalogState {
 
   readonly rating: { readonly bookId: number | null; readonly section: RatingOrigin | null };
   readonly review: OwnReview;
+  readonly drafts: Readonly<Record<string, ReviewDraft>>; // not sent yet, by the key under which they will be
   // what became of the last of each
   readonly exchangedForCredit?: boolean | null; // null: nobody knows yet; none: nobody waits for it
   readonly addedToWishlist?: boolean;

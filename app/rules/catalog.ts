@@ -16,7 +16,7 @@ import type { RootState } from '../core/state';
 import { untilThere } from '../core/untilThere';
 import { findBook } from '../library/queries';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
-import { errorNotice, spinnerNotice, successNotice, warningNotice } from '../notices/actions';
+import { errorNotice, failureNotice, spinnerNotice, successNotice, warningNotice } from '../notices/actions';
 import { synchronize, synchronizeLater } from '../synchronization/actions';
 
 const toTop = () => scrollToTop('CATALOG');
@@ -59,6 +59,11 @@ export const catalogRules: FollowUps = {
     const bookId = section === 'CATALOG' ? id : findBook(library, id)?.Id;
     return bookId ? [() => fetchBook(bookId)] : [];
   },
+
+  // with it come the listener's stars, and that there is a review
+  REVIEW_BOOK_SUCCESS: (_state, { payload: { BookId, Errors } }) => (Errors ? [] : [() => fetchBook(BookId)]),
+  // whoever has signed out has no draft any more
+  REVIEW_BOOK_FAILURE: ({ catalog }, { meta }) => (catalog.drafts[meta?.key ?? ''] ? [failureNotice] : []),
 
   EXCHANGE_FOR_CREDIT_START: [() => spinnerNotice('exchangingForCreditProgress')],
   EXCHANGE_FOR_CREDIT_SUCCESS: ({ catalog }) =>

@@ -151,7 +151,7 @@ function ReviewForm({
           <RatingButtons
             rating={rating}
             reviewValue={Rates[rating.type]}
-            onVote={(star) => dispatch(catalogSetReviewState('Rates', { ...Rates, [rating.type]: star }))}
+            onVote={(star) => dispatch(catalogSetReviewState('Rates', { [rating.type]: star }))}
           />
         </Control>
       ))}
