@@ -27,7 +27,7 @@ function sameIn(tracks: readonly FileRecord[], heard: readonly FileRecord[], pla
  * To be called before they are merged; gives what is to follow.
  */
 export function keepPlacesOfPreviews({ dispatch, getState }: StoreAccess, { phone }: Tools): () => void {
-  const { books, booksPosition, serverBooks } = getState().library;
+  const { books, serverBooks } = getState().library;
   let goOn = () => {};
   for (const { Id, IsSample, Files } of books) {
     const told = IsSample && Files && serverBooks.find((book) => book.Id === Id);
@@ -42,11 +42,11 @@ export function keepPlacesOfPreviews({ dispatch, getState }: StoreAccess, { phon
       if (playing) goOn = () => dispatch(playerCommandStartBook(Id, loaded.fileId, loaded.position));
     }
 
-    const Date = new globalThis.Date(phone.clock.now());
+    const time = new Date(phone.clock.now());
     const { history } = getState();
     const { files = {}, last } = history.books[Id] ?? {};
     if (last) {
-      const moved = { ...last, ...move(last), time: Date };
+      const moved = { ...last, ...move(last), time };
       const entry = { files, last: moved };
       dispatch(
         historyResetHistoryFromBooksPositions({ ...history, books: { ...history.books, [Id]: entry } }),
@@ -56,11 +56,16 @@ export function keepPlacesOfPreviews({ dispatch, getState }: StoreAccess, { phon
         if (file.Listened && file.Id > moved.fileId)
           dispatch(librarySetFileState(Id, file.Id, { Listened: false }));
     }
-    const known = booksPosition.find(({ BookId }) => BookId === Id);
+    const known = getState().library.booksPosition.find(({ BookId }) => BookId === Id);
     if (known) {
       const moved = move({ fileId: known.FileIndex, position: known.FilePosition });
       dispatch(
-        librarySetBookPosition({ ...known, FileIndex: moved.fileId, FilePosition: moved.position, Date }),
+        librarySetBookPosition({
+          ...known,
+          FileIndex: moved.fileId,
+          FilePosition: moved.position,
+          Date: time,
+        }),
       );
     }
   }

@@ -72,7 +72,12 @@ export const sessionRules: FollowUps = {
   USER_CONFIRM_RESEND_EMAIL_SUCCESS: afterConfirmation,
 
   USER_LOGOUT: [...stopEverything, preLogoutSynchronization],
-  USER_PRE_LOGOUT_COMPLETED: [removeFilesBeforeLogout, () => resetSynchronizedLater(500)],
+  // something may have been started while the store was slow to answer
+  USER_PRE_LOGOUT_COMPLETED: [
+    () => playerCommandStop(false),
+    removeFilesBeforeLogout,
+    () => resetSynchronizedLater(500),
+  ],
   USER_LOGOUT_SUCCESS: [reregisterPushNotifications, updatePushBadge],
   USER_DELETE_REQUEST: [...stopEverything, preDeleteSynchronization],
   USER_PRE_DELETE_COMPLETED: [userDelete],

@@ -8,7 +8,7 @@ interface Loud {
 export interface VolumeRamp {
   start(seconds: number): void; // throws when there is no sound
   pause(): void;
-  goOn(): void;
+  goOn(): void; // also with another sound, as quiet as the one before was
   cancel(): void;
 }
 
@@ -61,7 +61,10 @@ export function createVolumeRamp(
       hold();
     },
     goOn() {
-      if (fade && !stop && left > 0) run();
+      const sound = current();
+      if (!fade || stop || left === 0 || !sound) return;
+      fade = { ...fade, sound };
+      run();
     },
     cancel() {
       if (!fade) return;

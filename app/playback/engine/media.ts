@@ -1,5 +1,6 @@
 import type { AudioMedia, MediaStatus } from '../../../phone';
 import { ANDROID } from '../../config/types';
+import { hideModal } from '../../dialogs/actions';
 import { historySetLastPosition } from '../../history/actions';
 import { librarySetBookState } from '../../library/actions';
 import { libraryCommandCheckFile } from '../../library/commands';
@@ -28,7 +29,7 @@ import { syncEpisodePosition } from '../requests';
 import { TIMER_TIME, type PlayerState } from '../types';
 import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
 import { continueSubscription } from './prompt';
-import { cancelFadeOut } from './sleepTimer';
+import { cancelFadeOut, goOnFading } from './sleepTimer';
 import { finishBook, keepPlace } from './tick';
 
 /** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
@@ -59,9 +60,10 @@ function atEnd(engine: Engine, work: (engine: Engine) => void): void {
 /** The loaded track is not on the phone: its place stays, and it is offered. */
 function offerLoaded(engine: Engine): void {
   const { dispatch, getState } = engine;
-  const { bookId, fileId, position = 0 } = getState().player;
+  const { bookId, fileId, playing, position = 0 } = getState().player;
   endStretch(engine, 'TRACK MISSING');
   setState(engine, false);
+  if (playing && appSettings(getState()).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
   dispatch(playerCommandRelease());
   if (bookId && fileId !== null) dispatch(playerCommandStartBook(bookId, fileId, position));
 }
@@ -159,7 +161,7 @@ function beginsToSound(engine: Engine, src: string): void {
 
 function running(engine: Engine): void {
   const { dispatch, getState } = engine;
-  const { player, ...state } = getState();
+  const { modal, player, ...state } = getState();
   const { bookId, episodeId, pausingWhileSliding, samplePlaying, seekTo, seeking, timer } = player;
   const jumps = appSettings(state).useDelayedSeek && seekTo !== 0;
   setState(engine, true);
@@ -168,6 +170,7 @@ function running(engine: Engine): void {
     dispatch(playerCommandResetSleepTimer());
   if (pausingWhileSliding) dispatch(playerSetState({ pausingWhileSliding: false }));
   continueSubscription(engine);
+  if (modal.currentModal === 'MODAL_PLUS_TIMER') dispatch(hideModal()); // a key of the headset has answered it
   if (bookId && jumps) dispatch(playerSetState({ seeking: true }));
   // a skip that still asks where to start from has not left this place yet
   else if (bookId && (!seeking || engine.skip) && !samplePlaying) beginsToSound(engine, 'MEDIA RUNNING');
@@ -228,18 +231,23 @@ export const callbacks = (engine: Engine): MediaCallbacks => ({
   },
 });
 
-/** Puts a sound into the player, in place of the one before, at full volume and without a place to go to. */
+/**
+ * Puts a sound into the player, in place of the one before and without a place to go to; at full volume, unless it
+ * goes on with what the listener is falling asleep to.
+ */
 export function load(
   engine: Engine,
   command: string,
   source: string,
   { success, failure, status }: MediaCallbacks = callbacks(engine),
+  goesOn = false,
 ): AudioMedia {
   const { dispatch, getState, tools } = engine;
   const { bookId, episodeId, fileId, podcastId, seekTo } = getState().player;
-  cancelFadeOut(engine);
+  if (!goesOn) cancelFadeOut(engine);
   const media = tools.phone.media.create(source, success, failure, status);
   engine.media = media;
+  if (goesOn) goOnFading(engine);
   log(
     engine,
     `${command}: media ${media.id} for ${source}, book ${bookId}, file ${fileId}, podcast ${podcastId}, episode ${episodeId}`,

@@ -60,7 +60,7 @@ export const podcastCommands: WorkTable = {
     const { podcastPlaylist } = player;
     const episode = player.episodeData as EpisodeDataRecord;
     const { playUrl } = episode;
-    if (!playUrl) return;
+    if (!playUrl || state.user.leaving) return;
     cancelFadeOut(engine);
     if (!canStream(engine)) return dispatch(playerResetEpisodeData());
     if (player.samplePlaying) dispatch(playerCommandStopSample());

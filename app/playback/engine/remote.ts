@@ -15,6 +15,7 @@ import {
   playerCommandPrev,
 } from '../commands';
 import { playerSetState } from '../creators';
+import { silenceSlide } from '../afterSliding';
 import type { PlayerState } from '../types';
 import { log, type Engine } from './engine';
 
@@ -41,26 +42,28 @@ function beginInterruption(engine: Engine): void {
   const { dispatch, getState } = engine;
   const { player } = getState();
   logState(engine, 'Interruption begins');
-  if (!isSounding(player)) return;
+  const isSliding = silenceSlide(engine, true);
+  if (!isSounding(player) && !isSliding) return;
   if (!player.interrupted) dispatch(playerSetState({ interrupted: true }));
-  rest(engine);
+  if (isSounding(player)) rest(engine);
 }
 
 function endInterruption(engine: Engine, shouldResume = true): void {
   const { dispatch, getState } = engine;
-  const { interrupted, playing, samplePaused } = getState().player;
+  const { player } = getState();
   logState(engine, `Interruption ends, to play on: ${shouldResume}`);
-  if (!interrupted) return;
+  if (!player.interrupted) return;
   dispatch(playerSetState({ interrupted: false }));
-  if (playing) return;
+  if (isSounding(player) || (shouldResume && silenceSlide(engine, false))) return;
   log(engine, shouldResume ? 'Plays on after the interruption' : 'Stays paused after the interruption');
-  if (shouldResume) dispatch(samplePaused ? playerCommandPlaySample() : playerCommandPlay());
+  if (shouldResume) dispatch(player.samplePaused ? playerCommandPlaySample() : playerCommandPlay());
 }
 
 function pause(engine: Engine): void {
   const { dispatch, getState } = engine;
   const { player } = getState();
   if (player.interrupted) dispatch(playerSetState({ interrupted: false })); // nor does it play on after the call
+  silenceSlide(engine, true);
   if (!isSounding(player)) return;
   log(engine, 'Paused from outside');
   rest(engine);

@@ -39,6 +39,7 @@ const sampleCallbacks = ({ dispatch, getState }: Engine): MediaCallbacks => ({
 export const sampleCommands: WorkTable = {
   PLAYER_COMMAND_START_SAMPLE({ sampleUrl, bookId }, { player }, engine) {
     const { dispatch } = engine;
+    if (!canStream(engine)) return;
     cancelFadeOut(engine);
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     else if (player.bookId || player.episodeId) {
@@ -49,7 +50,6 @@ export const sampleCommands: WorkTable = {
       dispatch(playerCommandRelease());
       if (player.playing) setState(engine, false);
     }
-    if (!canStream(engine)) return;
     load(engine, 'PLAYER_COMMAND_START_SAMPLE', sampleUrl, sampleCallbacks(engine));
     dispatch(playerSetState({ samplePlaying: true, sampleId: bookId }));
     dispatch(playerCommandPlaySample(bookId));
@@ -65,6 +65,8 @@ export const sampleCommands: WorkTable = {
   },
 
   PLAYER_COMMAND_STOP_SAMPLE(_payload, { player }, { dispatch }) {
+    // the call has interrupted the sample, not what rests behind it
+    if (player.interrupted && player.samplePaused) dispatch(playerSetState({ interrupted: false }));
     if (player.samplePlaying) {
       dispatch(playerCommandRelease());
       dispatch(playerCommandCancelTimer());

@@ -101,12 +101,12 @@ const skip =
 function restart(engine: Engine, src: string): void {
   engine.dispatch(playerSetState({ seeking: true }));
   jump(engine, src, 0);
+  if (!engine.media) giveUpSeeking(engine); // nothing that could be played
 }
 
 export const skippingCommands: WorkTable = {
   PLAYER_COMMAND_PREV(_payload, { player }, engine) {
     const { bookId, episodeId, podcastPlaylist, seeking } = player;
-    if (!engine.media) return;
     if (bookId) {
       const around = neighbours(engine);
       if (!around) return;
@@ -127,7 +127,6 @@ export const skippingCommands: WorkTable = {
       const around = neighbours(engine);
       if (!around?.next) return;
       if (filesLeft(player) === 1) return endSleepTimer(engine, false);
-      if (!engine.media) return;
       if (trackEnd && !seeking) endStretch(engine, 'PLAYER_COMMAND_NEXT', true);
       giveUpSeeking(engine);
       return moveTo(engine, around.book, around.next, 0, 1);

@@ -63,6 +63,14 @@ export function cancelFadeOut(engine: Engine): void {
     engine.dispatch(playerCommandCancelVolumeFadeOut());
 }
 
+/** The next track of the same book is no louder than the one with which the listener is falling asleep. */
+export function goOnFading({ dispatch, getState }: Engine): void {
+  const { isFadeOutInProgress, isFadeOutPaused } = getState().player;
+  if (!isFadeOutInProgress) return;
+  if (!isFadeOutPaused) dispatch(playerCommandPauseVolumeFadeOut());
+  dispatch(playerCommandResetVolumeFadeOut());
+}
+
 export const sleepTimerCommands: WorkTable = {
   PLAYER_COMMAND_SETUP_SLEEP_TIMER(_payload, { player, settings }, engine) {
     const { clock, motion } = engine.tools.phone;

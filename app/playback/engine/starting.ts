@@ -84,7 +84,8 @@ export const startingCommands: WorkTable = {
 
   PLAYER_COMMAND_START_BOOK({ bookId, fileId, position = 0 }, state, engine) {
     const { dispatch } = engine;
-    const { library, player, settings } = state;
+    const { library, player, settings, user } = state;
+    if (user.leaving) return; // the phone is being cleared
     const book = findBook(library, bookId);
     const file = getFile(book, fileId);
     if (book?.Files?.length && !file) {
@@ -94,7 +95,8 @@ export const startingCommands: WorkTable = {
     }
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     if (player.podcastPlaylist.episodes.length) dispatch(playerPodcastPlaylistEmpty());
-    cancelFadeOut(engine);
+    const isOther = player.bookId !== bookId;
+    if (isOther) cancelFadeOut(engine);
     if (!file?.Downloaded) giveUpSeeking(engine);
     if (book && !book.Files)
       return loadFilesFirst(engine, bookId, () => dispatch(playerCommandStartBook(bookId, fileId, position)));
@@ -107,13 +109,13 @@ export const startingCommands: WorkTable = {
       return dispatch(downloadFileAndPlay(bookId, fileId, position));
     }
 
-    const isOther = player.bookId !== bookId;
     if (isOther) dropWishes(engine);
     else engine.wish += 1;
     engine.endOfFile = false;
     endStretch(engine, 'PLAYER_COMMAND_START_BOOK');
     dispatch(playerCommandRelease());
-    load(engine, 'PLAYER_COMMAND_START_BOOK', getLocalPath(settings, file.LocalPath ?? ''));
+    const source = getLocalPath(settings, file.LocalPath ?? '');
+    load(engine, 'PLAYER_COMMAND_START_BOOK', source, undefined, !isOther);
     takeSpeed(engine, String(bookId));
     dispatch(playerCommandSetRate(getPlaybackSpeed(engine.getState()), true));
     if (player.timer?.type === TIMER_TIME && isOther && (player.bookId || player.episodeId))
