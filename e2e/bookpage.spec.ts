@@ -47,6 +47,7 @@ test('a title that is paid by card stands in the library soon', async ({ page, s
   await enter(page);
   await openOffer(page, 17, 'Tangwald: Dritter Ruf');
   await button(page, /9,99/).dblclick();
+  await expect(page.getByRole('dialog', { name: 'Tangwald: Dritter Ruf' })).toBeVisible();
   await page.frameLocator('iframe').getByText('Bezahlen').click();
   await expect(page.getByRole('alert')).toHaveText('Bestellung erfolgreich');
   await expect(page.locator('iframe')).toHaveCount(0);

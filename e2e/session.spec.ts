@@ -25,7 +25,10 @@ async function enter(page: Page) {
 const readFirstMessage = async (page: Page) => {
   await openSection(page, /Konto/);
   await page.getByRole('tab', { name: /Nachrichten/ }).click();
-  await button(page, 'Als gelesen markieren').first().click();
+  await page
+    .getByRole('button', { name: /^Als gelesen markieren/ })
+    .first()
+    .click();
 };
 
 const saved = async (page: Page, name: string) => JSON.parse((await savedFile(page, name)) || 'null');

@@ -3,12 +3,14 @@ import { useEffect, useRef, type RefObject } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../core/state';
 import { libraryClearFoundBooks, libraryUpdateFilterSortGroups } from '../library/actions';
+import { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST } from '../library/constants';
 import { navigationClearHeaderSearch } from '../navigation/actions';
 import type { HeaderButtonConfig, HeaderConfig, HeaderVisibility } from '../navigation/types';
 import { classNames } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
 import { lookUp } from '../ui/names';
 import { SearchBar } from '../ui/SearchBar';
+import { SearchStatus } from '../ui/SearchStatus';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
 import { screenKey } from './places';
@@ -104,12 +106,25 @@ function Side({
   );
 }
 
+/** What of the hits is listed: the library's filter counts, too. */
+function LibraryHits() {
+  const isSearched = useAppSelector(({ library }) => Boolean(library.search.query && library.foundQuery));
+  const groups = useAppSelector(({ library }) => library.foundGroups);
+  const count = (type: string) =>
+    groups.reduce((sum, { items }) => sum + items.filter((item) => item.type === type).length, 0);
+  const hits = isSearched
+    ? { books: count(LIBRARY_TYPE_BOOK), podcasts: count(LIBRARY_TYPE_PODCAST) }
+    : undefined;
+  return <SearchStatus hits={hits} />;
+}
+
 /** The field that searches the library in place of title and buttons. */
 function LibrarySearch() {
   const dispatch = useAppDispatch();
-  const { searchBarPlaceholderBookPodcast } = useTranslations();
+  const { headerSearch, searchBarPlaceholderBookPodcast } = useTranslations();
   return (
     <div className="search-bar-container">
+      <h1 className="only-heard">{headerSearch}</h1>
       <SearchBar
         placeholder={searchBarPlaceholderBookPodcast}
         gainFocus
@@ -122,6 +137,7 @@ function LibrarySearch() {
           dispatch(libraryUpdateFilterSortGroups());
         }}
       />
+      <LibraryHits />
     </div>
   );
 }

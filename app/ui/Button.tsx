@@ -12,6 +12,7 @@ export interface ButtonProps {
   readonly icon?: string;
   readonly busy?: boolean; // what it started is running; it keeps the focus meanwhile
   readonly textless?: boolean; // the title is only read out
+  readonly label?: string; // read out instead of the title, which it begins with
   readonly disabled?: boolean;
   readonly submit?: boolean; // of the form around it
   readonly fullWidth?: boolean;
@@ -20,12 +21,23 @@ export interface ButtonProps {
   readonly role?: 'option';
   readonly selected?: boolean; // of an option
   readonly pressed?: boolean; // of one that stays as a tap has left it
+  readonly expanded?: boolean; // of one that unfolds something
   readonly children?: ReactNode; // instead of icon and title
 }
 
 export function Button(props: ButtonProps) {
   const { type = 'WHITE', style = 'DARK', size = 'NORMAL', title, icon, busy, children } = props;
-  const { disabled = false, submit, fullWidth, extraClass, onClick, role, selected, pressed } = props;
+  const {
+    disabled = false,
+    submit,
+    fullWidth,
+    extraClass,
+    onClick,
+    role,
+    selected,
+    pressed,
+    expanded,
+  } = props;
   const textless = props.textless || type === 'ICON';
 
   return (
@@ -42,10 +54,11 @@ export function Button(props: ButtonProps) {
       disabled={disabled && !busy}
       aria-disabled={(disabled && busy) || undefined}
       aria-busy={busy || undefined}
-      aria-label={textless && !children ? title : undefined}
+      aria-label={props.label ?? (textless && !children ? title : undefined)}
       role={role}
       aria-selected={selected}
       aria-pressed={pressed}
+      aria-expanded={expanded}
       onClick={(event) => (disabled ? event.preventDefault() : onClick?.(event))}
     >
       {children ?? (

@@ -44,6 +44,7 @@ export function TextBox(props: TextBoxProps) {
         autoComplete={props.autoComplete ?? (type === 'EMAIL' ? 'email' : 'off')}
         value={shown}
         placeholder={placeholder}
+        aria-label={props.id ? undefined : placeholder} // the field's title goes before it
         disabled={disabled}
         onChange={({ target, nativeEvent }) => {
           if ((nativeEvent as InputEvent).isComposing) setComposed(target.value);

@@ -78,12 +78,19 @@ export function createWebWindows(
     button.type = 'button';
     button.textContent = look.closebuttoncaption || '×';
     const frame = element('iframe', { flex: '1', border: '0', width: '100%' });
-    frame.title = location.hostname;
+    const setName = (name: string) => {
+      frame.title = name;
+      dialog.ariaLabel = name;
+    };
+    setName(location.hostname);
     frame.setAttribute('sandbox', 'allow-scripts allow-forms allow-same-origin');
     frame.referrerPolicy = 'same-origin';
     frame.src = address;
 
-    frame.addEventListener('load', () => tellLoaded(readAddress(frame.contentWindow), hub));
+    frame.addEventListener('load', () => {
+      setName(frame.contentDocument?.title || location.hostname); // a foreign page has no document here
+      tellLoaded(readAddress(frame.contentWindow), hub);
+    });
     button.addEventListener('click', exit);
     dialog.addEventListener('cancel', (event) => {
       event.preventDefault();

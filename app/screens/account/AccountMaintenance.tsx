@@ -23,6 +23,7 @@ export function Maintenance() {
         extraClass="maintenance-fold"
         icon={isOpen ? 'fas fa-chevron-up' : 'fas fa-chevron-down'}
         title={isOpen ? texts.accountMaintenanceHide : texts.accountMaintenanceExpand}
+        expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
       />
       {isOpen && <AccountMaintenance />}

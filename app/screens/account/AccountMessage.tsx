@@ -21,6 +21,9 @@ export interface AccountMessageProps {
   readonly isRead: boolean;
 }
 
+/** Each message has the same buttons; read out, they tell of which one they are. */
+const nameOf = (title: string, { Headline }: MessageRecord) => (Headline ? `${title}: ${Headline}` : title);
+
 /** A read message is two lines long until it is opened. */
 export function AccountMessage({ message, isRead }: AccountMessageProps) {
   const translations = useTranslations();
@@ -34,9 +37,7 @@ export function AccountMessage({ message, isRead }: AccountMessageProps) {
       <div className={isRead ? 'message-head' : 'message-head message-unread'}>
         <Icon icon={isRead ? 'fal fa-envelope-open' : 'fas fa-envelope'} />
         <div className="message-title">
-          <Label type="LARGE" padding="NONE">
-            {message.Headline}
-          </Label>
+          <h3 className="label label-large">{message.Headline}</h3>
           {date && (
             <Label type="SMALL" padding="NONE" extraClass="text-secondary">
               {date}
@@ -49,7 +50,13 @@ export function AccountMessage({ message, isRead }: AccountMessageProps) {
           <Label padding="NONE" extraClass="lc-2">
             {text}
           </Label>
-          <Button type="LINK" style="BLUE" onClick={() => setExpanded(true)}>
+          <Button
+            type="LINK"
+            style="BLUE"
+            label={nameOf(translations.accountMessagesExpand, message)}
+            expanded={false}
+            onClick={() => setExpanded(true)}
+          >
             {translations.accountMessagesExpand}
             <Icon icon="fas fa-chevron-down" />
           </Button>
@@ -96,6 +103,7 @@ function Actions({ message, isRead }: AccountMessageProps) {
           fullWidth
           icon="fas fa-arrow-circle-right"
           title={LinkText}
+          label={nameOf(LinkText, message)}
           onClick={openLink}
         />
       )}
@@ -106,6 +114,7 @@ function Actions({ message, isRead }: AccountMessageProps) {
           fullWidth
           icon="fas fa-shopping-basket"
           title={translations.accountMessageCatalog}
+          label={nameOf(translations.accountMessageCatalog, message)}
           onClick={() => openCatalog(target)}
         />
       )}
@@ -115,6 +124,7 @@ function Actions({ message, isRead }: AccountMessageProps) {
           style="BLUE"
           icon="fas fa-check"
           title={translations.accountMessageMarkAsRead}
+          label={nameOf(translations.accountMessageMarkAsRead, message)}
           onClick={() => dispatch(markMessageAsRead(Id))}
         />
       )}

@@ -41,6 +41,7 @@ function Description({ book: { Detail = '' } }: OfBook) {
           style="BLUE"
           icon={moreLines ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
           title={moreLines ? catalogLessLines : catalogMoreLines}
+          expanded={moreLines}
           onClick={() => setMoreLines(!moreLines)}
         />
       )}

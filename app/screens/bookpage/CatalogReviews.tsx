@@ -1,5 +1,5 @@
 import './CatalogReviews.css';
-import { useMemo, useRef, useState } from 'react';
+import { use, useMemo, useRef, useState } from 'react';
 import { catalogKeys } from '../../catalog/keys';
 import { fetchUserReviews, voteOnBookReview } from '../../catalog/requests';
 import type { CatalogReviewRecord } from '../../catalog/types';
@@ -7,6 +7,7 @@ import { isSignedIn } from '../../server/headers';
 import { BookRating } from '../../ui/catalog/BookRating';
 import { getRatings, reviewRatings } from '../../ui/catalog/rating';
 import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
+import { TitleLevel } from '../../ui/headings';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useIsNear } from '../../ui/useIsNear';
@@ -28,7 +29,7 @@ function Detail({ review: { Detail, SpoilerAlert } }: OfReview) {
   return (
     <p className="review-spoiler">
       {catalogReviewSpoilerStart}{' '}
-      <button type="button" className="inline-link" onClick={() => setExpanded(true)}>
+      <button type="button" className="inline-link" aria-expanded={false} onClick={() => setExpanded(true)}>
         {catalogReviewSpoilerLink}
       </button>
       {catalogReviewSpoilerEnd}
@@ -41,9 +42,10 @@ export function CatalogTeamReview({ review }: OfReview) {
   const texts = useTranslations();
   const language = useAppSelector((state) => state.language.language);
   const { Title, Nick, Date } = review;
+  const Heading = use(TitleLevel) === 2 ? 'h2' : 'h3';
   return (
     <>
-      <h3 className="review-title">{Title}</h3>
+      <Heading className="review-title">{Title}</Heading>
       <p className="review-by">
         <i>{Nick}</i> – {formatDateToLocal(Date, language, false, true).date}
       </p>
@@ -150,7 +152,9 @@ export function CatalogReviews() {
   if (isWaiting || !UserReviews) return <CatalogLoader />;
   return (
     <div className="reviews reviews-page">
-      <Parts reviews={UserReviews.Ratings ?? none} size={LARGE_PART} />
+      <TitleLevel value={2}>
+        <Parts reviews={UserReviews.Ratings ?? none} size={LARGE_PART} />
+      </TitleLevel>
     </div>
   );
 }

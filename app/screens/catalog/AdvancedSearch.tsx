@@ -26,18 +26,20 @@ function CatalogSearchListItem({ group, isFirst }: GroupProps) {
   const { Name: mainCategoryName, Categories = [], isOpen = false, isActive } = group;
   return (
     <li>
-      <button
-        type="button"
-        className={classNames('catalog-link', isOpen && 'text-secondary')}
-        aria-expanded={isOpen}
-        onClick={() => dispatch(catalogSetSearchListItemOpen(mainCategoryName, !isOpen))}
-      >
-        <span>
-          {mainCategoryName}
-          {isActive && <i className="facet-dot" />}
-        </span>
-        <Icon icon={isOpen ? 'fat fa-angle-down' : 'fat fa-angle-right'} />
-      </button>
+      <h2>
+        <button
+          type="button"
+          className={classNames('catalog-link', isOpen && 'text-secondary')}
+          aria-expanded={isOpen}
+          onClick={() => dispatch(catalogSetSearchListItemOpen(mainCategoryName, !isOpen))}
+        >
+          <span>
+            {mainCategoryName}
+            {isActive && <i className="facet-dot" />}
+          </span>
+          <Icon icon={isOpen ? 'fat fa-angle-down' : 'fat fa-angle-right'} />
+        </button>
+      </h2>
       {isOpen &&
         Categories.map(({ Name = '', ParamName: param = '', Items = [] }) => (
           <section key={param} className="facet">

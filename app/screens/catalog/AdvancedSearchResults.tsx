@@ -5,6 +5,7 @@ import { canLoadMore } from '../../catalog/queries';
 import type { FunctionAction } from '../../core/actions';
 import { Button } from '../../ui/Button';
 import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
+import { TitleLevel } from '../../ui/headings';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
@@ -48,26 +49,32 @@ export function AdvancedSearchResults() {
   const isLoadingMore = useAppSelector(({ catalog }) => catalog.loadingMore[catalogKeys.search]);
 
   if (hasFailed) return <CatalogFailure onClick={() => dispatch(search())} />;
-  if (isFetching && !isLoadingMore)
-    return (
-      <div className="facets-waiting">
-        <CatalogLoader />
-      </div>
-    );
-  if (!Books) return null;
-  const { Items, TotalCount, StartIndex, PageSize } = Books;
+  const isWaiting = isFetching && !isLoadingMore;
+  if (!isWaiting && !Books) return null;
+  const { Items = [], TotalCount = 0, StartIndex = 0, PageSize = 0 } = (!isWaiting && Books) || {};
   const summary = Items.length
     ? `${texts.catalogAdvancedSearchResults1}${TotalCount} ${texts.catalogAdvancedSearchResults2}`
     : `${texts.catalogAdvancedSearchNoResults1}${texts.catalogAdvancedSearchNoResults2}`;
   return (
     <>
-      <div className="facets-summary">
-        <Label markup padding="NONE">
-          {summary}
-        </Label>
-        <AdvancedSearchReset />
+      <div className={isWaiting ? 'facets-waiting' : 'facets-summary'}>
+        {/* it stays while the search runs: only what changes in it is read out */}
+        <div role="status">
+          {isWaiting ? (
+            <CatalogLoader />
+          ) : (
+            <Label markup padding="NONE">
+              {summary}
+            </Label>
+          )}
+        </div>
+        {!isWaiting && <AdvancedSearchReset />}
       </div>
-      {Items.length > 0 && <CatalogRows items={Items} Row={CatalogSearchBook} hasOffers />}
+      {Items.length > 0 && (
+        <TitleLevel value={2}>
+          <CatalogRows items={Items} Row={CatalogSearchBook} hasOffers />
+        </TitleLevel>
+      )}
       {isLoadingMore && <CatalogLoader />}
       {Items.length > 0 && canLoadMore(Books) && !isLoadingMore && (
         <CatalogLoadMore onClick={() => dispatch(search(StartIndex + PageSize))} />

@@ -2,10 +2,12 @@ import './Catalog.css';
 import { catalogClearSearchQuery, fetchCatalog } from '../../catalog/actions';
 import { catalogResetCategories } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
+import type { InstantSearchResultRecord } from '../../catalog/types';
 import { useHeader, usePageBack } from '../../frame/hooks';
 import { scrollToTop } from '../../navigation/actions';
 import { CatalogBlocks } from '../../ui/catalog/CatalogBlocks';
 import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
+import { SearchStatus } from '../../ui/SearchStatus';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { CatalogSearch } from './CatalogSearch';
@@ -28,6 +30,16 @@ function Home({ hasFailed, isWaiting, retry }: CatalogPage) {
     </div>
   );
 }
+
+/** How many there are of each kind; nothing until the store has answered. */
+const countHits = (results: InstantSearchResultRecord) =>
+  Object.keys(results).length
+    ? {
+        books: results.Books?.length ?? 0,
+        podcasts: results.Podcasts?.length,
+        episodes: results.Episodes?.length,
+      }
+    : undefined;
 
 /** The catalogue's first page: what the store shows, or what is found for the text above it. */
 export function Catalog() {
@@ -55,6 +67,7 @@ export function Catalog() {
   return (
     <>
       <CatalogSearch query={query} />
+      <SearchStatus hits={query ? countHits(results) : undefined} />
       {query ? <CatalogSearchResults results={results} /> : <Home {...page} />}
     </>
   );

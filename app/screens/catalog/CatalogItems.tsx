@@ -3,6 +3,7 @@ import { useMemo, type ComponentType } from 'react';
 import type { CatalogBlockRecord, CategoryDisplayInfo } from '../../catalog/types';
 import { Banners } from '../../ui/catalog/Banners';
 import { CatalogList } from '../../ui/catalog/CatalogList';
+import { TitleLevel } from '../../ui/headings';
 import { CatalogRows } from './CatalogRows';
 
 interface Part<T> {
@@ -48,7 +49,9 @@ export function CatalogItems<T extends { readonly Id: number }>(props: CatalogIt
     const links = blocks.find(({ Type }) => Type === 'Links');
     return (
       <div key={items[0]!.Id} className="catalog-items">
-        <CatalogRows items={items} Row={Row} hasOffers={hasOffers} />
+        <TitleLevel value={2}>
+          <CatalogRows items={items} Row={Row} hasOffers={hasOffers} />
+        </TitleLevel>
         {banners && (
           <Banners id={`${banners.Id}-${end}`} banners={banners.Banners} interval={banners.Interval} />
         )}

@@ -79,6 +79,7 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
           style="BLUE"
           icon={long.isOpen ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
           title={long.isOpen ? catalogLessLines : catalogMoreLines}
+          expanded={long.isOpen}
           onClick={() => keep({ ...long, isOpen: !long.isOpen })}
         />
       )}

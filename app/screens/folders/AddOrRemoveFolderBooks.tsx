@@ -14,6 +14,7 @@ import { getSortedBooks, inOrder } from '../../library/sorting';
 import type { BookRecord } from '../../library/types';
 import { Label } from '../../ui/Label';
 import { SearchBar } from '../../ui/SearchBar';
+import { SearchStatus } from '../../ui/SearchStatus';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getFolderBooksMenuSection } from '../library/menus';
@@ -110,6 +111,7 @@ function Choice({ request }: { readonly request: Request }) {
       {offered.length >= MIN_BOOKS_FOR_SEARCH && (
         <div className="pick-search">
           <SearchBar placeholder={translations.searchBarPlaceholderBook} />
+          <SearchStatus hits={query ? { books: listed.length } : undefined} />
         </div>
       )}
       {listed.length ? (

@@ -17,6 +17,7 @@ import { librarySetScrollPosition } from '../../library/actions';
 import { LIBRARY_TYPE_BOOK } from '../../library/constants';
 import type { LibraryGroup } from '../../library/types';
 import type { ViewType } from '../../settings/types';
+import { TitleLevel } from '../../ui/headings';
 import { classNames } from '../../ui/helpers';
 import { later } from '../../ui/later';
 import { Heading } from '../../ui/layout';
@@ -105,19 +106,21 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
     <section className="list-group" style={place}>
       {hasHeading(group) && <GroupHeading {...group} />}
       <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
-      {numbers.map((number) => {
-        const item = group.items[number * columns]!;
-        return (
-          <Row
-            key={item.type + item.id}
-            items={group.items}
-            first={number * columns}
-            columns={columns}
-            start={getRowStart(part, shape, number) - start}
-            view={view}
-          />
-        );
-      })}
+      <TitleLevel value={hasHeading(group) ? 3 : 2}>
+        {numbers.map((number) => {
+          const item = group.items[number * columns]!;
+          return (
+            <Row
+              key={item.type + item.id}
+              items={group.items}
+              first={number * columns}
+              columns={columns}
+              start={getRowStart(part, shape, number) - start}
+              view={view}
+            />
+          );
+        })}
+      </TitleLevel>
     </section>
   );
 });

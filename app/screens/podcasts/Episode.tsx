@@ -1,5 +1,5 @@
 import './Episode.css';
-import { memo } from 'react';
+import { memo, useId } from 'react';
 import { catalogSetSelectedEpisode } from '../../catalog/creators';
 import type { FunctionAction } from '../../core/actions';
 import { librarySetDisplayedEpisodeId } from '../../library/actions';
@@ -26,27 +26,37 @@ interface EpisodeProps {
   readonly onOpen: () => void;
 }
 
-/** One episode of a podcast's list. What was heard or begun is told by its colour alone. */
+/** One episode of a podcast's list. What was heard or begun is seen by its colour alone. */
 function Episode({ episode, onOpen }: EpisodeProps) {
-  const { podcastExpandEpisode } = useTranslations();
+  const { libraryListened, libraryListenedToSomething, podcastExpandEpisode } = useTranslations();
+  const id = useId();
   const language = useAppSelector(({ settings }) => settings.user.language);
   const hasPlaces = useAppSelector(({ user }) => isSignedIn(user));
   const name = replaceNonBreakingSpaces(episode.Name);
-  const isBegun = hasPlaces && Boolean(episode.Listened || episode.LastPosition);
+  const { Listened, LastPosition } = episode;
+  const isBegun = hasPlaces && Boolean(Listened || LastPosition);
+  const { date } = formatDateToLocal(episode.Published, language);
+  const heard = Listened
+    ? libraryListened
+    : `${libraryListenedToSomething} ${secondsToTime(LastPosition, true)}`;
   return (
     <button
       type="button"
       className={classNames('episode', isBegun && 'begun')}
       aria-label={`${podcastExpandEpisode} ${name}`}
+      aria-describedby={id}
       onClick={onOpen}
     >
       <span className="episode-name">{name}</span>
       <span className="episode-facts">
         <span>
           <Icon icon="fal fa-calendar-alt" />
-          {formatDateToLocal(episode.Published, language).date}
+          {date}
         </span>
         <EpisodeLength seconds={episode.Duration} />
+      </span>
+      <span id={id} hidden>
+        {[date, secondsToTime(episode.Duration, true), isBegun && heard].filter(Boolean).join(', ')}
       </span>
     </button>
   );
