@@ -24,8 +24,9 @@ test('What has been heard stays heard, and the last place is the newest', () => 
   expect(getHistorySaveData(heard)).toEqual({
     version: 3,
     lastBookId: 7,
+    order: 2,
     books: {
-      7: { files: { 1: 1, 2: 1 }, last: { bookId: 7, fileId: 3, position: 9, time: now } },
+      7: { files: { 1: 1, 2: 1 }, last: { bookId: 7, fileId: 3, position: 9, time: now, order: 2 } },
       8: { files: { 4: 1 } },
     },
   });

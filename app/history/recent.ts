@@ -5,6 +5,10 @@ const RECENT = 2;
 
 const timeOf = (last: HistoryLastPosition | undefined) => (last?.time ? new Date(last.time).getTime() : 0);
 
+/** Above zero: `b` was noted after `a`. */
+const compare = (a: HistoryLastPosition, b: HistoryLastPosition) =>
+  (b.order ?? 0) - (a.order ?? 0) || timeOf(b) - timeOf(a);
+
 /** The places heard last, the newest first: with every second only these are written, not the whole history. */
 export function recentPlaces({ books, lastBookId = 0 }: HistoryRecord): readonly HistoryLastPosition[] {
   const newest = books[lastBookId]?.last;
@@ -12,9 +16,10 @@ export function recentPlaces({ books, lastBookId = 0 }: HistoryRecord): readonly
   for (const entry of Object.values(books)) {
     const last = entry?.last;
     if (!last || last === newest) continue;
-    if (others.length === RECENT && timeOf(last) <= timeOf(others.at(-1))) continue;
+    const oldest = others[RECENT - 1];
+    if (oldest && compare(oldest, last) <= 0) continue;
     others.push(last);
-    others.sort((a, b) => timeOf(b) - timeOf(a)).splice(RECENT);
+    others.sort(compare).splice(RECENT);
   }
   return newest ? [newest, ...others] : others;
 }
@@ -25,12 +30,18 @@ export function withRecentPlaces(
   places: readonly HistoryLastPosition[],
 ): Partial<HistoryRecord> {
   const books = { ...history.books };
-  const newer = places.filter((last) => timeOf(last) > timeOf(books[last.bookId]?.last));
-  if (!newer.length) return history;
+  const written = history.order;
+  const newer = places.filter((last) =>
+    written === undefined || last.order === undefined // by an older version of the app
+      ? timeOf(last) > timeOf(books[last.bookId]?.last)
+      : last.order > written,
+  );
+  const order = Math.max(written ?? 0, ...places.map((last) => last.order ?? 0));
+  if (!newer.length) return { ...history, order };
   for (const last of newer) {
     const files = books[last.bookId]?.files;
     const heard = last.position > 0 ? { [last.fileId]: 1 as const } : {};
     books[last.bookId] = { files: { ...files, ...heard }, last };
   }
-  return { ...history, version: 3, books, lastBookId: places[0]?.bookId };
+  return { ...history, version: 3, books, lastBookId: places[0]?.bookId, order };
 }

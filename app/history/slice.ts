@@ -29,11 +29,19 @@ const changeBook = (
 const heard = (fileIds: readonly number[]): HistoryBookEntry['files'] =>
   Object.fromEntries(fileIds.map((fileId) => [fileId, true]));
 
+const nextOrder = ({ order = 0 }: HistoryRecord) => order + 1;
+
 /** The book becomes the one heard last. */
-const stoppedAt = (history: HistoryRecord, last: HistoryLastPosition, fileIds: readonly number[] = []) => ({
-  ...changeBook(history, last.bookId, ({ files }) => ({ files: { ...files, ...heard(fileIds) }, last })),
-  lastBookId: last.bookId,
-});
+function stoppedAt(history: HistoryRecord, place: HistoryLastPosition, fileIds: readonly number[] = []) {
+  const { bookId } = place;
+  const order = nextOrder(history);
+  const last = { ...place, order };
+  return {
+    ...changeBook(history, bookId, ({ files }) => ({ files: { ...files, ...heard(fileIds) }, last })),
+    lastBookId: bookId,
+    order,
+  };
+}
 
 export const history = slice<HistoryRecord>(initial, {
   APP_STARTED: (history, { payload }) => ({ ...history, ...parseHistoryDate(payload.history) }),
@@ -53,5 +61,6 @@ export const history = slice<HistoryRecord>(initial, {
   HISTORY_RESET_HISTORY_FROM_BOOKS_POSITIONS: (history, { payload: { resetHistory } }) => ({
     ...history,
     ...resetHistory,
+    order: nextOrder(history),
   }),
 });

@@ -4,6 +4,7 @@ export interface HistoryLastPosition {
   readonly fileId: number;
   readonly position: number; // seconds
   readonly time: Date;
+  readonly order?: number; // of all places noted here; clocks may differ, or be put back
 }
 
 export interface HistoryBookEntry {
@@ -15,6 +16,7 @@ export interface HistoryRecord {
   readonly version: number;
   readonly books: Readonly<Record<string, HistoryBookEntry>>;
   readonly lastBookId?: number;
+  readonly order?: number; // of the place noted last
 }
 
 declare module '../core/state' {
