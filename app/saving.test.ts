@@ -185,7 +185,7 @@ test.each<[string, () => readonly Dispatchable[], string]>([
   [
     'the end of a session',
     () => [userPreLogoutCompleted()],
-    'settings books messages history places podcasts bookmarks listen migrations plus folders kids ' +
+    'settings books messages history places podcasts bookmarks listen episodes migrations plus folders kids ' +
       'books podcasts credentials library playback app settings',
   ],
 ])('Files are written one after the other, at %s', async (_, actions, expected) => {

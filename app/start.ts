@@ -8,6 +8,7 @@ import {
   APP,
   BOOKMARKS,
   CREDENTIALS,
+  EPISODES,
   FOLDERS,
   HISTORY,
   KIDS,
@@ -148,6 +149,7 @@ async function gather(tools: Tools): Promise<Configurations> {
   );
   const podcasts = await read<Configurations['podcasts']>(PODCASTS, []);
   const listen = withUids(await read<Configurations['listen']>(LISTEN, []), phone.chance);
+  const episodes = await read<Configurations['episodes']>(EPISODES, []);
   const plus = await read<Configurations['plus']>(PLUS, {});
   const library = await read<Configurations['library']>(LIBRARY, {});
   const folders = await read<Configurations['folders']>(FOLDERS, []);
@@ -174,6 +176,7 @@ async function gather(tools: Tools): Promise<Configurations> {
     bookmarks,
     podcasts,
     listen,
+    episodes,
     plus,
     library,
     folders,

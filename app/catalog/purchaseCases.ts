@@ -1,5 +1,6 @@
 import { isWhole } from '../core/reading';
 import type { Cases } from '../core/slice';
+import { isRefusal } from '../server/refusals';
 import type { CatalogState, PurchaseRecord, PurchaseStage } from './types';
 import { changeBook } from './wayBack';
 
@@ -40,12 +41,6 @@ function move(catalog: CatalogState, from: PurchaseStage, to: PurchaseStage): Ca
 }
 
 const noOrder = { mobilePurchase: {}, purchasedBookId: null };
-
-/** Whether the store itself has refused, rather than failed to tell how it went. */
-function isRefusal(error: unknown): boolean {
-  const { status = 0 } = (error as { readonly reply?: { readonly status?: number } }).reply ?? {};
-  return status >= 400 && status < 500;
-}
 
 /** What is being bought, by card or for a credit, and what has become of it. */
 export const purchaseCases: Cases<CatalogState> = {

@@ -9,6 +9,7 @@ export const MESSAGES = 'messages.json';
 export const BOOKMARKS = 'bookmarks.json';
 export const PODCASTS = 'podcasts.json';
 export const LISTEN = 'listen.json';
+export const EPISODES = 'episodes.json'; // where they were left, until the store has it
 export const PLUS = 'plus.json';
 export const LIBRARY = 'library.json';
 export const FOLDERS = 'folders.json';
@@ -29,6 +30,7 @@ export const stateFiles = [
   BOOKMARKS,
   PODCASTS,
   LISTEN,
+  EPISODES,
   PLUS,
   LIBRARY,
   FOLDERS,

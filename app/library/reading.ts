@@ -50,7 +50,15 @@ export const aFlagAnswer = aRecord<BookFlagAnswer>({ Id: aNumber });
 
 export const anEpisode = aRecord<EpisodeRecord>(
   { Id: aNumber },
-  { Name: aText, Info: aText, Podcast: aText, Author: aText, ImageUrl: aText, Published: aText },
+  {
+    Name: aText,
+    Info: aText,
+    Podcast: aText,
+    Author: aText,
+    ImageUrl: aText,
+    Published: aText,
+    LastPosition: aNumber,
+  },
 );
 export const anEpisodesPage = aRecord<PodcastEpisodesPage>({
   Id: aNumber,

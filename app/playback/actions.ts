@@ -1,4 +1,5 @@
 import { action, request, command, type FunctionAction } from '../core/actions';
+import { isSignedIn } from '../server/headers';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
 import { formatDate } from '../words/dates';
@@ -21,6 +22,10 @@ import type {
 
 // What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 
+interface EpisodePosition {
+  readonly episodeId: number;
+  readonly position: number; // seconds
+}
 export interface EpisodeBody {
   readonly episodeId: number;
   readonly podcastId: number;
@@ -42,6 +47,8 @@ declare module '../core/actions' {
     PLAYER_TOGGLE_SEEK_TYPE: undefined;
     PLAYER_SET_EPISODE_DATA: EpisodeDataRecord;
     PLAYER_RESET_EPISODE_DATA: undefined;
+    PLAYER_MOVE_EPISODE_PLACE: EpisodePosition;
+    PLAYER_LEAVE_EPISODE: undefined;
     PLAYER_PODCAST_PLAYLIST_EMPTY: undefined;
     PLAYER_PODCAST_PLAYLIST_SET_EPISODE_LISTENED: { readonly episodeId: number };
     PLAYER_SET_SAMPLE_POSITION: { readonly position: number };
@@ -95,6 +102,9 @@ declare module '../core/actions' {
     GET_PODCAST_PLAYLIST_SUCCESS: PlaylistBody;
     GET_PODCAST_PLAYLIST_FAILURE: PlaylistBody;
     SYNC_LISTENS_DATA_SUCCESS: ListensBody;
+    SYNC_EPISODE_POSITION_START: EpisodePosition;
+    SYNC_EPISODE_POSITION_SUCCESS: EpisodePosition;
+    SYNC_EPISODE_POSITION_FAILURE: EpisodePosition;
   }
 }
 
@@ -154,6 +164,40 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
       },
     }),
   );
+};
+
+/** So long a place may be on its way to the store, in ms, before it is sent again. */
+const PLACE_LIMIT = 30_000;
+
+export const syncEpisodePosition = (episodeId: number, position: number) =>
+  request('SYNC_EPISODE_POSITION', {
+    url: '/PodcastPlayer',
+    method: 'post',
+    body: { episodeId, position: Math.floor(position) },
+    actions: {
+      start: 'SYNC_EPISODE_POSITION_START',
+      success: 'SYNC_EPISODE_POSITION_SUCCESS',
+      failure: 'SYNC_EPISODE_POSITION_FAILURE',
+    },
+    limit: PLACE_LIMIT,
+  });
+
+/** Tells the store where the next of the episodes was left: one at a time, so that none goes back. */
+export const tellEpisodePlace =
+  (isAgain = false): FunctionAction =>
+  (dispatch, getState) => {
+    const { player, user } = getState();
+    if (player.syncing || !isSignedIn(user)) return;
+    const place = player.episodePlaces.find(
+      ({ status }) => status === 'LEFT' || (isAgain && status === 'MISSED'),
+    );
+    if (place) dispatch(syncEpisodePosition(place.Id, place.position));
+  };
+
+/** The listener leaves: the store hears of all places at once. */
+export const tellLastEpisodePlaces = (): FunctionAction => (dispatch, getState) => {
+  for (const { Id, position, status } of getState().player.episodePlaces)
+    if (status === 'LEFT' || status === 'MISSED') dispatch(syncEpisodePosition(Id, position));
 };
 
 export const playerCommandResumeBook = (bookId: number) =>

@@ -31,6 +31,7 @@ export const playerSetEpisodeData = (
   position?: number,
   inPlaylist?: boolean,
   newEpisodeCount?: number,
+  lastPosition?: number,
 ) =>
   action('PLAYER_SET_EPISODE_DATA', {
     podcastId,
@@ -43,8 +44,13 @@ export const playerSetEpisodeData = (
     position,
     inPlaylist,
     newEpisodeCount,
+    lastPosition,
   });
 export const playerResetEpisodeData = () => action('PLAYER_RESET_EPISODE_DATA');
+export const playerMoveEpisodePlace = (episodeId: number, position: number) =>
+  action('PLAYER_MOVE_EPISODE_PLACE', { episodeId, position });
+/** What is in the player rests or goes: an episode's place is final for now. */
+export const playerLeaveEpisode = () => action('PLAYER_LEAVE_EPISODE');
 export const playerPodcastPlaylistEmpty = () => action('PLAYER_PODCAST_PLAYLIST_EMPTY');
 export const playerPodcastPlaylistSetEpisodeListened = (episodeId: number) =>
   action('PLAYER_PODCAST_PLAYLIST_SET_EPISODE_LISTENED', { episodeId });

@@ -2,7 +2,7 @@ import type { Chance } from '../../phone';
 import { uniqueId } from '../core/identifiers';
 import { aRecord, entriesOf } from '../core/reading';
 import type { RootState } from '../core/state';
-import type { BookRecord } from '../library/types';
+import type { BookRecord, EpisodeRecord } from '../library/types';
 import type { SeekType, TimeType } from '../settings/types';
 import { formatDateWithMilliseconds } from '../words/dates';
 import type { ListenRecord, PlayerState, PodcastPlaylistRecord, SentListenRecord } from './types';
@@ -21,6 +21,12 @@ export const isPlaylistRequest = (key: string) =>
 /** Children hear every book at its own speed. */
 export const getPlaybackSpeed = ({ kidsMode, settings }: Pick<RootState, 'kidsMode' | 'settings'>): number =>
   kidsMode.isActive ? 1 : settings.user.speed;
+
+/** From where an episode goes on, in seconds: it may have been heard here further than the store knows. */
+export const getEpisodePlace = (
+  { player }: RootState,
+  { Id, LastPosition = 0 }: Pick<EpisodeRecord, 'Id' | 'LastPosition'>,
+): number => player.episodePlaces.find((place) => place.Id === Id)?.position ?? LastPosition;
 
 /** The closed records as the store is told them; a position of 0 is a position. */
 export const getListensDataForSync = (listensData: readonly ListenRecord[]): SentListenRecord[] =>

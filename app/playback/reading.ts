@@ -23,7 +23,7 @@ export const aBookListenedReply = aRecord<BookListenedReply>(
 
 const aPlaylistEpisode = aRecord<PlaylistEpisode>(
   { Id: aNumber, PodcastId: aNumber },
-  { Name: aText, Podcast: aText, Author: aText, ImageUrl: aText, Duration: aNumber },
+  { Name: aText, Podcast: aText, Author: aText, ImageUrl: aText, Duration: aNumber, LastPosition: aNumber },
 );
 export const aPlaylist = aRecord<{ Episodes?: readonly PlaylistEpisode[] }>(
   {},

@@ -23,14 +23,3 @@ export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
       failure: 'GET_EPISODE_PLAY_URL_FAILURE',
     },
   });
-export const syncEpisodePosition = (episodeId: number, position: number) =>
-  request('SYNC_EPISODE_POSITION', {
-    url: '/PodcastPlayer',
-    method: 'post',
-    body: { episodeId, position: Math.floor(position) },
-    actions: {
-      start: 'SYNC_EPISODE_POSITION_START',
-      success: 'SYNC_EPISODE_POSITION_SUCCESS',
-      failure: 'SYNC_EPISODE_POSITION_FAILURE',
-    },
-  });

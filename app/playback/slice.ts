@@ -8,6 +8,7 @@ import {
   openListening,
 } from './listening';
 import { episodeKey, playlistKey, type Asked } from './queries';
+import { beginPlace, placeCases, readPlaces } from './places';
 import { parseListensDate, parsePlaybackDate } from './saved';
 import {
   TIMER_CURRENT_FILE,
@@ -46,6 +47,7 @@ const initialPlayer: PlayerState = {
   sliding: false,
   pausingWhileSliding: false,
   podcastPlaylist: { podcastId: null, episodes: [] },
+  episodePlaces: [],
   playbackContext: {},
   recentPlaybackContext: {},
   isNativePlaybackActive: false,
@@ -75,9 +77,10 @@ function sleepTimer(type: SleepTimerType, minutes?: number | null): SleepTimerRe
   return { type, minutes, seconds, secondsLeft: seconds, files, filesLeft: files };
 }
 
-export const player = slice<PlayerState>(initialPlayer, {
-  APP_STARTED: (player, { payload: { listen, playback } }) => ({
+export const player = slice<PlayerState>(initialPlayer, placeCases, {
+  APP_STARTED: (player, { payload: { episodes, listen, playback } }) => ({
     ...player,
+    episodePlaces: readPlaces(episodes),
     listensData: parseListensDate(listen),
     playbackContext: parsePlaybackDate(playback),
   }),
@@ -140,7 +143,11 @@ export const player = slice<PlayerState>(initialPlayer, {
       ),
     },
   }),
-  PLAYER_SET_EPISODE_DATA: (player, { payload }) => ({ ...player, episodeData: payload }),
+  PLAYER_SET_EPISODE_DATA: (player, { payload }) => ({
+    ...player,
+    episodeData: payload,
+    episodePlaces: beginPlace(player.episodePlaces, payload.episodeId, payload.lastPosition),
+  }),
   PLAYER_RESET_EPISODE_DATA: (player) => ({ ...player, episodeData: {} }),
 
   PLAYER_SET_SAMPLE_POSITION: (player, { payload }) => ({ ...player, samplePosition: payload.position }),

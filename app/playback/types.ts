@@ -44,6 +44,23 @@ export interface WaitingForRecord {
   readonly position: number;
 }
 
+/** Where an episode was left, as its file holds it. */
+export interface SavedPlace {
+  readonly Id: number;
+  readonly position: number; // seconds
+  /** Whole seconds that the store can name without another device having been heard, the newest last. */
+  readonly ours: readonly number[];
+}
+export interface EpisodePlace extends SavedPlace {
+  readonly status:
+    | 'OPEN' // the episode is being heard
+    | 'LEFT' // the store is to be told
+    | 'SENT'
+    | 'MISSED' // in vain, so it is tried again
+    | 'TAKEN'
+    | 'UNSURE'; // from another run or listener: first the store has to say that nobody else was further
+}
+
 /** The podcast episode chosen to play next. */
 export interface EpisodeDataRecord {
   readonly podcastId: number;
@@ -56,6 +73,7 @@ export interface EpisodeDataRecord {
   readonly position?: number; // seconds
   readonly inPlaylist?: boolean;
   readonly newEpisodeCount?: number;
+  readonly lastPosition?: number; // seconds, as the store knows it
   readonly playUrl?: string; // once the store has told it
 }
 
@@ -68,6 +86,7 @@ export interface PlaylistEpisode {
   readonly ImageUrl: string;
   readonly Duration: number; // seconds
   readonly Listened?: boolean;
+  readonly LastPosition?: number; // seconds
   readonly Published?: string;
 }
 
@@ -236,6 +255,8 @@ export interface PlayerState {
   readonly playUrl: string | null;
   readonly episodeData: Partial<EpisodeDataRecord>; // empty: none chosen
   readonly podcastPlaylist: PodcastPlaylistRecord;
+  readonly episodePlaces: readonly EpisodePlace[]; // saved in episodes.json, the newest first
+  readonly syncing?: boolean; // the store is being told one of them
   readonly fetching: Readonly<Record<string, true>>;
 
   readonly sliding: boolean;

@@ -1,6 +1,7 @@
 import { catalogUpdateSelectedPodcastNewEpisodeCount } from '../catalog/actions';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
+import { untilThere } from '../core/untilThere';
 import { getPodcastEpisodes, libraryUpdatePodcastNewEpisodeCount } from '../library/actions';
 import { episodesKey } from '../library/queries';
 import { notificationDisplay, WARNING } from '../notices/actions';
@@ -11,7 +12,9 @@ import {
   playerCommandStartPodcastPlaylist,
   playerToggleShouldSyncListensData,
   syncListensData,
+  tellEpisodePlace,
 } from '../playback/actions';
+import { hasUntoldPlace } from '../playback/places';
 import { addListenedSeconds } from '../subscription/actions';
 import { synchronizeAgain } from '../synchronization/actions';
 
@@ -51,6 +54,9 @@ export function getPodcastPlaylistDependencies({ player }: RootState): readonly 
   ];
 }
 
+const tellPlace: FollowUp = () => tellEpisodePlace();
+const tellPlacesAgain = untilThere(hasUntoldPlace, () => tellEpisodePlace(true));
+
 export const playbackRules: FollowUps = {
   GET_EPISODE_PLAY_URL_SUCCESS: ({ library }, { meta }) => {
     const podcastId = meta?.body?.podcastId;
@@ -65,6 +71,13 @@ export const playbackRules: FollowUps = {
     ];
   },
   GET_EPISODE_PLAY_URL_FAILURE: (_state, { meta }) => [() => playerCommandMissEpisode(meta?.body)],
+  PLAYER_LEAVE_EPISODE: [tellPlace],
+  SYNC_EPISODE_POSITION_SUCCESS: [tellPlace],
+  SYNC_EPISODE_POSITION_FAILURE: [tellPlace, tellPlacesAgain],
+  // the store has just said whether another device was further
+  GET_PODCAST_EPISODES_SUCCESS: [tellPlace],
+  FETCH_PODCAST_SUCCESS: [tellPlace],
+  CATALOG_INSTANT_SEARCH_SUCCESS: [tellPlace],
   GET_PODCAST_PLAYLIST_SUCCESS: getPodcastPlaylistDependencies,
   GET_PODCAST_PLAYLIST_FAILURE: (_state, { meta }) => [() => playerCommandMissPlaylist(meta?.body)],
   PLAYER_ADD_CURRENT_LISTEN_DATA_END: getCurrentListenDataEndDependencies,

@@ -2,6 +2,7 @@ import {
   APP,
   BOOKMARKS,
   CREDENTIALS,
+  EPISODES,
   FOLDERS,
   HISTORY,
   KIDS,
@@ -18,6 +19,7 @@ import { encryptPassword } from '../core/password';
 import type { RootState } from '../core/state';
 import { recentPlaces } from '../history/recent';
 import { getHistorySaveData } from '../history/queries';
+import { getPlacesToSave } from '../playback/places';
 import { appSettings } from '../settings/queries';
 import { getPersistedPlusValues } from '../subscription/queries';
 
@@ -39,6 +41,7 @@ export const fileToStateFunction: Readonly<Record<string, (state: RootState) => 
   [MESSAGES]: ({ message }) => message.messages,
   [BOOKMARKS]: ({ bookmark }) => bookmark.bookmarks,
   [LISTEN]: ({ player }) => player.listensData,
+  [EPISODES]: ({ player }) => getPlacesToSave(player),
   [PLUS]: ({ plus }) => getPersistedPlusValues(plus),
   [LIBRARY]: ({ library: { removedBooks, removedFilesFromBooks, updateBooksLengths } }) => ({
     removedBooks,

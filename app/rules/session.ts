@@ -7,7 +7,7 @@ import { librarySetState } from '../library/actions';
 import { fetchMessages } from '../messages/actions';
 import { navigateToSection } from '../navigation/actions';
 import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
-import { playerCommandStop } from '../playback/actions';
+import { playerCommandStop, tellLastEpisodePlaces } from '../playback/actions';
 import { reregisterPushNotifications, updatePushBadge } from '../push/actions';
 import {
   preDeleteSynchronization,
@@ -71,7 +71,7 @@ export const sessionRules: FollowUps = {
   USER_CONFIRM_USER_SUCCESS: afterConfirmation,
   USER_CONFIRM_RESEND_EMAIL_SUCCESS: afterConfirmation,
 
-  USER_LOGOUT: [...stopEverything, preLogoutSynchronization],
+  USER_LOGOUT: [...stopEverything, tellLastEpisodePlaces, preLogoutSynchronization],
   // something may have been started while the store was slow to answer
   USER_PRE_LOGOUT_COMPLETED: [
     () => playerCommandStop(false),

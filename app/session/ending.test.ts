@@ -52,7 +52,7 @@ function open({ bookmarks = [] as BookmarkRecord[], credentials = true } = {}) {
     library: { books: [], isRefreshing: false },
     message: { messages: [] },
     notification: { current: null },
-    player: { listensData: [] },
+    player: { listensData: [], episodePlaces: [] },
     plus: { listenedSeconds: 0, syncedSeconds: 0, currentPeriod: {}, previousPeriod: {} },
     settings: { app: { apiEndpoint: 'https://store.test' }, user: { language: 'de' } },
     synchronization: synchronization(undefined, nothing, now),

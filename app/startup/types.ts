@@ -5,7 +5,7 @@ import type { HistoryRecord } from '../history/types';
 import type { SavedKidsMode } from '../kids/types';
 import type { BookRecord, FileRecord, PodcastRecord, SavedLibrary } from '../library/types';
 import type { MessageRecord } from '../messages/types';
-import type { ListenRecord, PlaybackContext } from '../playback/types';
+import type { ListenRecord, PlaybackContext, SavedPlace } from '../playback/types';
 import type { SavedCredentials } from '../session/types';
 import type { UserSettings } from '../settings/types';
 import type { SavedPlus } from '../subscription/types';
@@ -34,6 +34,7 @@ export interface Configurations {
   bookmarks: readonly BookmarkRecord[];
   podcasts: readonly PodcastRecord[];
   listen: readonly ListenRecord[];
+  episodes: readonly SavedPlace[];
   plus: Partial<SavedPlus>;
   library: Partial<SavedLibrary>;
   folders: readonly FolderRecord[];

@@ -47,6 +47,7 @@ export async function openUsed(scenario: ScenarioName = 'small'): Promise<OpenAp
       lastBookId: 1,
     },
     'places.json': [{ bookId: 1, fileId: 2, position: 7, time }],
+    'episodes.json': [{ Id: 12002, position: 7.5, ours: [0] }],
     'playback.json': { current: { bookId: 1, fileId: 2, position: 7, time } },
     'listen.json': [{ Uid: 'open', BookId: 1, FileId: 2, StartPosition: 1, Start: time }],
   });

@@ -11,6 +11,8 @@ import { playerCommandCancelSleepTimer } from '../commands';
 import {
   playerCancelSleepTimer,
   playerCancelWaitingFor,
+  playerLeaveEpisode,
+  playerMoveEpisodePlace,
   playerResetEpisodeData,
   playerSetState,
 } from '../creators';
@@ -148,6 +150,14 @@ export function endStretch(engine: Engine, src: string, trackEnd = false): numbe
       }),
     );
   return end;
+}
+
+/** The loaded episode rests or goes, as the stretch of a book ends: its place is kept, and the store is told. */
+export function endEpisode({ dispatch, getState, media }: Engine): void {
+  const { episodeId, playing, samplePlaying, seekTo } = getState().player;
+  const isThere = playing && !samplePlaying && !seekTo && media && !media.ended && media._position > 0;
+  if (episodeId && isThere) dispatch(playerMoveEpisodePlace(episodeId, media._position));
+  if (getState().player.episodePlaces.some(({ status }) => status === 'OPEN')) dispatch(playerLeaveEpisode());
 }
 
 /** What was to play as soon as it arrives is no longer wanted. */

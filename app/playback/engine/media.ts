@@ -6,7 +6,6 @@ import { librarySetBookState } from '../../library/actions';
 import { libraryCommandCheckFile } from '../../library/commands';
 import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
-import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import { playerCommandPodcastPlaylistPlayNextEpisode, playerCommandStop } from '../actions';
 import {
@@ -25,9 +24,17 @@ import {
   playerCommandUpdateTimer,
 } from '../commands';
 import { playerSetState, playerUpdateSleepTimer } from '../creators';
-import { syncEpisodePosition } from '../requests';
 import { TIMER_TIME, type PlayerState } from '../types';
-import { beginStretch, endSleepTimer, endStretch, giveUpSeeking, log, setState, type Engine } from './engine';
+import {
+  beginStretch,
+  endEpisode,
+  endSleepTimer,
+  endStretch,
+  giveUpSeeking,
+  log,
+  setState,
+  type Engine,
+} from './engine';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut, goOnFading } from './sleepTimer';
 import { finishBook, keepPlace } from './tick';
@@ -86,14 +93,14 @@ function checkLoaded(engine: Engine, goOn: () => void): void {
 function success(engine: Engine): void {
   const { dispatch, getState } = engine;
   const state = getState();
-  const { bookId, episodeId, fileId, playing, podcastPlaylist, position = 0 } = state.player;
+  const { bookId, episodeId, fileId, playing, podcastPlaylist } = state.player;
   if (appSettings(state).operatingSystem === ANDROID && !playing && !engine.endOfFile) return;
   if (state.player.isNativePlaybackActive) return; // the phone goes on by itself
   dispatch(playerCommandCancelTimer());
 
   if (episodeId) {
     const filesLeft = tracksLeft(state.player);
-    if (isSignedIn(state.user)) dispatch(syncEpisodePosition(episodeId, position));
+    endEpisode(engine);
     const goesOn = podcastPlaylist.episodes.length > 0;
     if (filesLeft !== null && (filesLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
     if (filesLeft !== null) dispatch(playerUpdateSleepTimer(null, filesLeft - 1));
@@ -134,6 +141,7 @@ function failure(engine: Engine): void {
   const state = getState();
   const { useRemoteControls, usePowerManagement } = appSettings(state);
   const { bookId, fileId, podcastPlaylist, position } = state.player;
+  endEpisode(engine);
   setState(engine, false);
   log(
     engine,
@@ -186,6 +194,7 @@ function paused(engine: Engine): void {
   if (playing) {
     // the phone itself has paused it
     keepPlace(engine);
+    endEpisode(engine);
     giveUpSeeking(engine);
     dispatch(playerCommandCancelPlusTimer());
     if (appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
@@ -245,6 +254,7 @@ export function load(
   const { dispatch, getState, tools } = engine;
   const { bookId, episodeId, fileId, podcastId, seekTo } = getState().player;
   if (!goesOn) cancelFadeOut(engine);
+  endEpisode(engine);
   const media = tools.phone.media.create(source, success, failure, status);
   engine.media = media;
   if (goesOn) goOnFading(engine);

@@ -1,7 +1,7 @@
 import { getLock, releaseLock } from '../../../plugins/powerManagement';
 import { cancelAudioInfo, setAudioInfo } from '../../../plugins/remoteControls';
 import { findBook } from '../../library/queries';
-import { giveUpSeeking, type WorkTable } from './engine';
+import { endEpisode, giveUpSeeking, type WorkTable } from './engine';
 
 const nothing = () => undefined;
 const atLeast0 = (seconds = 0) => Math.max(0, seconds) || 0;
@@ -43,6 +43,7 @@ export const phoneCommands: WorkTable = {
 
   PLAYER_COMMAND_RELEASE(_payload, _state, engine) {
     if (!engine.media) return;
+    endEpisode(engine);
     engine.media.release();
     engine.media = null;
     giveUpSeeking(engine); // no answer to a seek will come

@@ -127,10 +127,22 @@ export const podcastCommands: WorkTable = {
       dispatch(playerCommandStop(false));
       return dispatch(playerPodcastPlaylistEmpty());
     }
-    const { Author, Duration, Id, ImageUrl, Name, Podcast, PodcastId } = episode;
+    const { Author, Duration, Id, ImageUrl, LastPosition, Name, Podcast, PodcastId } = episode;
     const newEpisodes = getNewEpisodeCountFromPlaylist(podcastPlaylist, PodcastId, Id);
     dispatch(
-      playerSetEpisodeData(PodcastId, Podcast, Author, Id, Name, ImageUrl, Duration, 0, true, newEpisodes),
+      playerSetEpisodeData(
+        PodcastId,
+        Podcast,
+        Author,
+        Id,
+        Name,
+        ImageUrl,
+        Duration,
+        0,
+        true,
+        newEpisodes,
+        LastPosition,
+      ),
     );
     dispatch(playerPodcastPlaylistSetEpisodeListened(Id));
     dispatch(getEpisodePlayUrl(Id, PodcastId));

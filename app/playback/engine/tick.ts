@@ -16,6 +16,7 @@ import {
   playerCommandUpdateTimer,
 } from '../commands';
 import {
+  playerMoveEpisodePlace,
   playerSetSampleDuration,
   playerSetSamplePosition,
   playerSetSampleRemainingLength,
@@ -106,6 +107,7 @@ function applyTickPosition(engine: Engine, position: number, duration: number): 
   if (position <= 0 || seekTo || media?.ended || position >= duration)
     return log(engine, `Position update skipped at ${position}`);
   dispatch(playerSetState({ position }));
+  if (episodeId) dispatch(playerMoveEpisodePlace(episodeId, position));
   const file = getFile(findBook(library, bookId), fileId);
   if (!bookId || !file) return;
   (lastFilePositions[bookId] ??= {})[file.Id] = position;

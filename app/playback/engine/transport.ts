@@ -4,7 +4,6 @@ import { downloadFileAndPlay, hideModal } from '../../dialogs/actions';
 import type { ModalType } from '../../dialogs/types';
 import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
-import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import { warningFileNotDownloaded } from '../../startup/actions';
 import {
@@ -24,11 +23,11 @@ import {
   playerCommandUpdateTimer,
 } from '../commands';
 import { playerResetSampleData, playerSetState } from '../creators';
-import { syncEpisodePosition } from '../requests';
 import { TIMER_TIME } from '../types';
 import {
   beginStretch,
   dropWishes,
+  endEpisode,
   endStretch,
   giveUpSeeking,
   removeSleepTimer,
@@ -107,30 +106,28 @@ export const transportCommands: WorkTable = {
 
   PLAYER_COMMAND_PAUSE({ seeking }, state, engine) {
     const { dispatch, media } = engine;
-    const { episodeId, position = 0, samplePlaying, timer } = state.player;
+    const { samplePlaying, timer } = state.player;
     const rests = !seeking && !samplePlaying;
+    if (rests) endEpisode(engine);
     setState(engine, false);
     if (rests) giveUpSeeking(engine);
     if (rests) dispatch(playerCommandCancelPlusTimer());
     if (rests && timer?.type === TIMER_TIME) dispatch(playerCommandPauseSleepTimer());
     dispatch(playerCommandUpdateTimer());
     dispatch(playerCommandCancelTimer());
-    if (!media) return;
-    media.pause();
-    if (rests && episodeId && isSignedIn(state.user)) dispatch(syncEpisodePosition(episodeId, position));
+    media?.pause();
   },
 
   PLAYER_COMMAND_STOP({ trackEnd = false, addListenDataEnd = true }, state, engine) {
     const { dispatch } = engine;
-    const { bookId, episodeId, position = 0, samplePlaying, timer } = state.player;
+    const { bookId, samplePlaying, timer } = state.player;
     const { usePowerManagement, useRemoteControls } = appSettings(state);
     if (!engine.ending) dropWishes(engine);
+    endEpisode(engine);
     setState(engine, false);
     dispatch(playerCommandCancelTimer());
     cancelFadeOut(engine);
     if (addListenDataEnd) endStretch(engine, 'PLAYER_COMMAND_STOP', trackEnd);
-    if (episodeId && !samplePlaying && isSignedIn(state.user))
-      dispatch(syncEpisodePosition(episodeId, position));
     if (playerDialogs.includes(state.modal.currentModal)) dispatch(hideModal());
     dispatch(playerCommandCancelPlusTimer());
     if (timer?.type === TIMER_TIME) removeSleepTimer(engine);

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { EpisodeRecord } from '../../library/types';
 import { playerCommandPause } from '../../playback/actions';
 import { playerSetEpisodeData } from '../../playback/creators';
-import { episodeKey } from '../../playback/queries';
+import { episodeKey, getEpisodePlace } from '../../playback/queries';
 import { getEpisodePlayUrl } from '../../playback/requests';
 import { BookImage } from '../../ui/BookImage';
 import { Button } from '../../ui/Button';
@@ -60,10 +60,11 @@ const NEARLY_HEARD = 10; // seconds before the end, from where nobody goes on
 
 function EpisodeButtons(props: Omit<EpisodePageProps, 'children'>) {
   const { episode, podcastId, podcastName = '', author } = props;
-  const { Id, Name, ImageUrl = '', Duration = 0, LastPosition = 0 } = episode;
+  const { Id, Name, ImageUrl = '', Duration = 0, LastPosition } = episode;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const isPlaying = useAppSelector(({ player }) => player.playing && player.episodeId === Id);
+  const place = useAppSelector((state) => (isPlaying ? 0 : getEpisodePlace(state, episode)));
   const isOfPodcast = useAppSelector(({ player }) => player.podcastId === podcastId);
   // from where it is about to play, while its address comes
   const asked = useAppSelector(({ player: { fetching, episodeData } }) =>
@@ -86,15 +87,16 @@ function EpisodeButtons(props: Omit<EpisodePageProps, 'children'>) {
     onClick() {
       if (!podcastId) return;
       const name = replaceNonBreakingSpaces(Name);
-      dispatch(playerSetEpisodeData(podcastId, podcastName, author, Id, name, ImageUrl, Duration, position));
+      const of = [podcastId, podcastName, author, Id, name, ImageUrl, Duration] as const;
+      dispatch(playerSetEpisodeData(...of, position, undefined, undefined, LastPosition));
       dispatch(getEpisodePlayUrl(Id, podcastId));
     },
   });
-  if (!LastPosition || Duration - LastPosition <= NEARLY_HEARD)
+  if (!place || Duration - place <= NEARLY_HEARD)
     return <Button type="FULL" style="BLUE" title={texts.podcastEpisodeListen} {...play()} />;
   return (
     <>
-      <Button type="FULL" style="BLUE" title={texts.podcastContinueFromPosition} {...play(LastPosition)} />
+      <Button type="FULL" style="BLUE" title={texts.podcastContinueFromPosition} {...play(place)} />
       <Button title={texts.podcastPlayFromStart} {...play()} />
     </>
   );

@@ -16,6 +16,8 @@ import {
   playerCommandUpdateTimer,
 } from '../../commands';
 import {
+  playerLeaveEpisode,
+  playerMoveEpisodePlace,
   playerHydrateSleepTimer,
   playerResetPlaybackContext,
   playerSetRecentPlaybackContext,
@@ -23,7 +25,6 @@ import {
   playerUpdateListensFromPlaybackContext,
   playerUpdateStateFromPlaybackContext,
 } from '../../creators';
-import { syncEpisodePosition } from '../../requests';
 import {
   TIMER_TIME,
   type HandBackRecord,
@@ -108,8 +109,10 @@ function takeOver(engine: Engine, context: PlaybackContext, isResuming: boolean)
     if (typeof position === 'number' && time)
       dispatch(historyUpdateStateFromPlaybackContext(bookId, fileId, position, time, listenedFiles(record)));
     dispatch(playerCommandUpdateBookFlagsFromPlaybackContext(record, isResuming));
-  } else if (podcastId && episodeId && typeof position === 'number')
-    dispatch(syncEpisodePosition(episodeId, position));
+  } else if (podcastId && episodeId && typeof position === 'number') {
+    dispatch(playerMoveEpisodePlace(episodeId, position));
+    dispatch(playerLeaveEpisode());
+  }
   if (!isResuming) return isOver;
   if (hadTimer && takeOverTimer(engine, context)) isOver = true;
   if (!isOver) adopt(engine, current);
