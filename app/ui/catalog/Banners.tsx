@@ -1,5 +1,5 @@
 import './Banners.css';
-import { useCallback, useEffect, useRef, useState, type PointerEvent } from 'react';
+import { useCallback, useEffect, useState, type PointerEvent } from 'react';
 import type { Clock, Stop } from '../../../phone';
 import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/commands';
 import { openTarget } from '../../catalog/navigations';
@@ -10,6 +10,7 @@ import { lookUp } from '../names';
 import { useAppDispatch, useTools } from '../tools';
 import {
   dragImages,
+  getNextArrived,
   getValuesAfterTouchEnd,
   isHeldByKeyboard,
   keepProgressBarBackground,
@@ -26,7 +27,7 @@ const CLICK = 8; // px that a mouse may move within a click
 type Id = number | string;
 
 /** Moves the banners of one strip, one after the other or with a finger. `show` hears which one is present. */
-function createSlides(id: Id, count: number, clock: Clock, show: (counter: number) => void) {
+function createSlides(id: Id, clock: Clock, show: (counter: number) => void) {
   let counter = 0;
   let touch: { readonly x: number; readonly width: number; delta?: number } | null = null;
   let stop: Stop = () => {};
@@ -43,7 +44,8 @@ function createSlides(id: Id, count: number, clock: Clock, show: (counter: numbe
     next() {
       if (isHeldByKeyboard(id)) return;
       const from = counter;
-      const to = (from + 1) % count;
+      const to = getNextArrived(from, id);
+      if (to === from) return;
       setImagesStyleBeforeSliding(from, to, 'next', id);
       later(TO_DRAW, () => {
         slideImages(from, to, 'next', id);
@@ -96,9 +98,8 @@ function Strip({
   const dispatch = useAppDispatch();
   const { clock } = useTools().phone;
   const [counter, setCounter] = useState(0);
-  const [slides] = useState(() => createSlides(id, banners.length, clock, setCounter));
-  const strip = useRef<HTMLDivElement>(null);
-  const [isLoaded, setIsLoaded] = useState(false);
+  const [slides] = useState(() => createSlides(id, clock, setCounter));
+  const [isLoaded, setIsLoaded] = useState(false); // one of the pictures
   const areSeveral = banners.length > 1;
   const isMoving = areSeveral && isLoaded && interval > 0;
 
@@ -133,12 +134,12 @@ function Strip({
 
   const onPicture = (image: HTMLImageElement, isMissing: boolean) => {
     image.classList.toggle('missing', isMissing);
-    setIsLoaded([...(strip.current?.querySelectorAll('img') ?? [])].every(({ complete }) => complete));
+    setIsLoaded(true);
   };
 
   return (
     <div className={`banners ${lookUp.bannerContainer}-${id}`}>
-      <div ref={strip} className="banner-strip" {...touchHandlers}>
+      <div className="banner-strip" {...touchHandlers}>
         {banners.map(({ Id, ImageUrl, CatalogDetail: target }, index) => (
           <div
             key={Id ?? index}

@@ -19,6 +19,14 @@ const itemsOf = (id: number | string) =>
 export const isHeldByKeyboard = (id: number | string): boolean =>
   Boolean(stripOf(id)?.querySelector(':focus-visible'));
 
+/** The next banner whose picture is there, or will never be; the present one as long as all others are on their way. */
+export function getNextArrived(counter: number, id: number | string): number {
+  const items = [...itemsOf(id)];
+  const order = [...items.slice(counter + 1), ...items.slice(0, counter)];
+  const next = order.find((item) => item.querySelector('img')?.complete);
+  return next ? items.indexOf(next) : counter;
+}
+
 function move(item: HTMLElement | undefined, place: number, transition: string): void {
   if (!item) return;
   item.style.transition = transition;
