@@ -1,4 +1,5 @@
 import { aList, aNumber, aRecord, aText, type Reader } from '../core/reading';
+import type { FileRecord } from '../library/soundTypes';
 import type {
   CatalogBannerRecord,
   CatalogBlockRecord,
@@ -12,12 +13,17 @@ import type {
   CatalogPagedList,
   CatalogPodcastCategoryRecord,
   CatalogPodcastRecord,
+  CatalogReviewRecord,
   CategoryDisplayInfo,
 } from './types';
 
 // What the store's pages are made of.
 
 export const aNamed = aRecord<CatalogNamedRecord>({ Id: aNumber }, { Name: aText, Url: aText });
+const aSeries = aRecord<CatalogNamedRecord & { readonly Index?: number }>(
+  { Id: aNumber },
+  { Name: aText, Url: aText, Index: aNumber },
+);
 const aTarget = aRecord<CatalogLinkTarget>(
   { Id: aNumber, Name: aText, Type: aText },
   { Url: aText, OriginalUrl: aText },
@@ -109,6 +115,22 @@ export const aCollection = aRecord<CatalogCollectionRecord>(
   },
 );
 
+/** A review by a reader or by the store's team. */
+export const aReview = aRecord<CatalogReviewRecord>(
+  { Id: aNumber },
+  {
+    Title: aText,
+    Nick: aText,
+    Detail: aText,
+    Date: aText,
+    Overall: aNumber,
+    Performance: aNumber,
+    Story: aNumber,
+    UpVotes: aNumber,
+    DownVotes: aNumber,
+  },
+);
+
 /** All that the store tells about a book. */
 export const aBook = aRecord<CatalogBookRecord>(
   { Id: aNumber },
@@ -117,20 +139,25 @@ export const aBook = aRecord<CatalogBookRecord>(
     Detail: aText,
     Info: aText,
     Language: aText,
+    Length: aNumber,
+    IssueYear: aNumber,
     SampleUrl: aText,
     WebUrl: aText,
     Publishers: aList(aNamed),
     Genres: aList(aNamed),
     Tags: aList(aNamed),
-    Series: aList(aNamed),
-    Files: aList(aRecord<NonNullable<CatalogBookRecord['Files']>[number]>({ Id: aNumber })),
+    Series: aList(aSeries),
+    Files: aList(aRecord<FileRecord>({ Id: aNumber }, { Size: aNumber, Length: aNumber, Name: aText })),
     Books: aList(aBookCard),
-    Badges: aList(aRecord({})),
-    Rankings: aList(aRecord({}, { Genre: aNamed })),
-    Rewards: aList(aRecord({})),
+    Badges: aList(aRecord({}, { Title: aText, Class: aText })),
+    Rankings: aList(aRecord({}, { Position: aNumber, Genre: aNamed })),
+    Rewards: aList(aRecord({}, { Title: aText })),
     BlogshowInfo: aText,
     BlogshowInfoUrlDetails: aList(aTarget),
-    ExtraAction: aRecord({}, { CatalogDetail: aTarget }),
-    TeamReviews: aList(aRecord<NonNullable<CatalogBookRecord['TeamReviews']>[number]>({ Id: aNumber })),
+    ExtraAction: aRecord(
+      {},
+      { Detail: aText, Icon: aText, Title: aText, Url: aText, CatalogDetail: aTarget },
+    ),
+    TeamReviews: aList(aReview),
   },
 );

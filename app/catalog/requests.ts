@@ -4,7 +4,7 @@ import { anEpisode } from '../library/reading';
 import { catalogKeys } from './keys';
 import { collectionTypeToCategoryType } from './kinds';
 import { getPurchase, isOwned } from './purchases';
-import { aBlock, aBookCard, aCollection, aNamed, aPage, aPodcastCard } from './reading';
+import { aBlock, aBookCard, aCollection, aNamed, aPage, aPodcastCard, aReview } from './reading';
 import type {
   CatalogCollectionRecord,
   CatalogPodcastRecord,
@@ -115,11 +115,6 @@ declare module '../core/actions' {
   }
 }
 
-const aReview = aRecord<CatalogReviewRecord>(
-  { Id: aNumber },
-  { Title: aText, Nick: aText, Detail: aText, Date: aText },
-);
-
 /** Loads what the press says about a book. */
 export const fetchExternalReviews = (bookId: number) =>
   request('FETCH_EXTERNAL_REVIEWS', {
@@ -226,6 +221,7 @@ export const fetchPodcast = (id: number) =>
         ImageUrl: aText,
         Url: aText,
         Info: aText,
+        NewEpisodeCount: aNumber,
         PodcastCategories: aList(aNamed),
         Category: aBlock,
         Episodes: aPage(anEpisode),

@@ -57,6 +57,7 @@ export const anEpisode = aRecord<EpisodeRecord>(
     Author: aText,
     ImageUrl: aText,
     Published: aText,
+    Duration: aNumber,
     LastPosition: aNumber,
   },
 );

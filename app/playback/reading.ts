@@ -25,9 +25,8 @@ const aPlaylistEpisode = aRecord<PlaylistEpisode>(
   { Id: aNumber, PodcastId: aNumber },
   { Name: aText, Podcast: aText, Author: aText, ImageUrl: aText, Duration: aNumber, LastPosition: aNumber },
 );
-export const aPlaylist = aRecord<{ Episodes?: readonly PlaylistEpisode[] }>(
-  {},
-  { Episodes: aList(aPlaylistEpisode) },
-);
+export const aPlaylist = aRecord<{ Episodes: readonly PlaylistEpisode[] }>({
+  Episodes: aList(aPlaylistEpisode),
+});
 /** Without an address nothing can be played. */
 export const aPlayAddress = aRecord<{ PlayUrl: string }>({ PlayUrl: (value) => aText(value) || undefined });
