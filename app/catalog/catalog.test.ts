@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Dispatchable } from '../core/actions';
+import { navigateToSubsection } from '../navigation/actions';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { getPageAddress, replaceUrlWithPaged } from './addresses';
 import {
@@ -8,6 +9,7 @@ import {
   catalogSortChange,
   catalogSetSelectedBook,
   catalogSetSelectedCategory,
+  catalogSetSelectedPodcast,
   fetchBook,
   fetchCatalog,
 } from './actions';
@@ -16,14 +18,22 @@ import {
   catalogAddActiveFilterItem,
   catalogRemoveActiveFilterItem,
   catalogSetSearchQuery,
+  catalogSetSelectedCollection,
   catalogSliceFromHistory,
 } from './creators';
 import { catalogKeys } from './keys';
 import { getPrices } from './labels';
 import { loadCategory, searchByFacets } from './loading';
-import { isToBeOpened, openPage } from './opening';
+import { isToBeLoaded, isToBeOpened, openPage } from './opening';
+import { getKeys, isThere, type CatalogSubsection } from './pages';
 import { canLoadMore, getCatalogFilter } from './queries';
-import { catalogGetFilterItems } from './requests';
+import {
+  catalogGetFilterItems,
+  fetchClubDetail,
+  fetchCollection,
+  fetchPodcast,
+  fetchPodcasts,
+} from './requests';
 import type { CatalogBookRecord, CatalogPagedList } from './types';
 
 const krimi = catalogSetSelectedCategory(1, 'Krimi', '/Genre/1', 'Category');
@@ -154,6 +164,50 @@ test('a step back brings a list as it was left, with its own language and order'
   expect(app.state.navigation).toMatchObject({ section: 'CATALOG', subsection: undefined });
   expect(isToBeOpened(app.state.catalog, null)).toBe(false);
   expect((await app.shop.received()).length).toBe(asked);
+});
+
+const openPlan = navigateToSubsection('CATALOG', 'CLUB_DETAIL');
+const openFacets = navigateToSubsection('CATALOG', 'ADVANCED_SEARCH');
+
+test.each<[page: CatalogSubsection, path: string, select: Dispatchable, load: () => Dispatchable]>([
+  ['BOOK_DETAIL', '/Book/17', catalogSetSelectedBook(17, 'A book'), () => fetchBook(17)],
+  ['GENRES_LIST', '/Collection', catalogSetSelectedCollection('genres'), () => fetchCollection('genres')],
+  ['PODCASTS_LIST', '/Podcasts', catalogSetSelectedCollection('PodcastCategories'), fetchPodcasts],
+  ['PODCAST_DETAIL', '/PagedPodcast/9', catalogSetSelectedPodcast(9, 'A podcast'), () => fetchPodcast(9)],
+  ['CLUB_DETAIL', '/Club', openPlan, fetchClubDetail],
+  ['ADVANCED_SEARCH', '/AdvancedSearch', openFacets, catalogGetFilterItems],
+])('%s comes back, or loads, or says that it has failed', async (page, path, select, load) => {
+  const app = await openApp();
+  const whatIsThere = () => {
+    const { catalog } = app.state;
+    const [key = ''] = getKeys(catalog, page);
+    if (isToBeOpened(catalog, page)) return 'OPENS ANEW';
+    if (isToBeLoaded(catalog, page)) return 'LOADS';
+    if (isThere(catalog, page)) return 'THERE';
+    return catalog.errors[key] ? 'FAILED' : 'WAITS';
+  };
+  const openAndLeave = async () => {
+    await app.do(select, openPage(page, [load()]));
+    const before = whatIsThere();
+    await openBook(app, 11, ...getKeys(app.state.catalog, page));
+    await app.do(catalogSliceFromHistory());
+    return [before, whatIsThere()];
+  };
+  await openHome(app);
+  await app.shop.rule(path, { hold: true });
+  expect(await openAndLeave()).toEqual(['WAITS', 'LOADS']);
+  await app.do(load());
+  expect(whatIsThere()).toBe('THERE');
+
+  await app.do(catalogSliceFromHistory());
+  await app.shop.rule(path, { status: 500 });
+  expect(await openAndLeave()).toEqual(['FAILED', 'FAILED']);
+  await app.shop.rule(path, { body: {} });
+  await app.do(load());
+  expect(whatIsThere()).toBe('FAILED');
+  if (page !== 'ADVANCED_SEARCH') await app.shop.rule(path, { merge: { Type: 'Other' } });
+  await app.do(load());
+  expect(whatIsThere()).toBe('THERE');
 });
 
 const tick = (name: string, param: string, value: string | number) =>

@@ -20,6 +20,7 @@ declare module '../core/actions' {
     CATALOG_SET_SELECTED_EPISODE: { readonly episode: EpisodeRecord; readonly podcastId?: number };
     CATALOG_PUSH_TO_HISTORY: Pick<CatalogHistoryEntry, 'subsection' | 'data'>;
     CATALOG_SLICE_FROM_HISTORY: undefined;
+    CATALOG_SET_TEXT_OPEN: { readonly isOpen: boolean };
     CATALOG_RESET_CATEGORIES: undefined;
     CATALOG_RESET_COLLECTION: { readonly type?: string };
     CATALOG_RESET_CATEGORY: { readonly id?: number; readonly type?: string };
@@ -58,6 +59,9 @@ export const catalogPushToHistory = (subsection: Subsection | null, data: unknow
   action('CATALOG_PUSH_TO_HISTORY', { subsection, data }, { logPayload: false });
 /** One step back. */
 export const catalogSliceFromHistory = () => action('CATALOG_SLICE_FROM_HISTORY');
+
+/** Folds or unfolds the long text of the page in sight. */
+export const catalogSetTextOpen = (isOpen: boolean) => action('CATALOG_SET_TEXT_OPEN', { isOpen });
 
 export const catalogResetCategories = () => action('CATALOG_RESET_CATEGORIES');
 export const catalogResetCollection = (type: string | undefined) =>

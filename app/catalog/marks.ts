@@ -41,16 +41,12 @@ export const isAwaited = (
   { meta: { key = '' } = {} }: Report,
 ): boolean => Boolean(fetching[key]);
 
-/** What only adds to a page, such as a further page of its list, has not failed when it was cancelled. */
-export function getFailureProps(
-  marks: Marks,
-  report: Report,
-  isAddition = Boolean(marks.loadingMore[report.meta?.key ?? '']),
-): Marks {
+/** A request that was cancelled has not failed: whoever needs its answer asks again. */
+export function getFailureProps(marks: Marks, report: Report): Marks {
   const key = report.meta?.key ?? '';
   const isCancelled = marks.abortControllers[key]?.signal.aborted;
   const ended = getSuccessProps(marks, report);
-  return !isAwaited(marks, report) || (isAddition && isCancelled)
+  return isCancelled || !isAwaited(marks, report)
     ? ended
     : { ...ended, errors: { ...ended.errors, [key]: true } };
 }

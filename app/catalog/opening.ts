@@ -1,13 +1,10 @@
 import type { Dispatchable, FunctionAction } from '../core/actions';
 import { scrollToTop } from '../navigation/actions';
-import type { Subsection } from '../navigation/types';
 import { catalogClearHistory } from './actions';
 import { catalogPushToHistory } from './creators';
+import { getKeys, getPage, isThere, type CatalogSubsection } from './pages';
 import type { CatalogState } from './types';
-import { getPage, isSamePage, isSelected, isStub } from './wayBack';
-
-/** A page of the catalog by its subsection; none: the home. */
-export type CatalogSubsection = Subsection | null;
+import { isSamePage, isSelected } from './wayBack';
 
 /** A book or podcast has one entry at a time; a list that leads to itself can be gone back through. */
 const hasOneEntry = (subsection: CatalogSubsection) =>
@@ -15,15 +12,21 @@ const hasOneEntry = (subsection: CatalogSubsection) =>
 
 const isOnTop = (catalog: CatalogState, subsection: CatalogSubsection) =>
   catalog.currentItem?.subsection === subsection &&
-  isSamePage(catalog.currentItem.data, getPage(catalog, subsection)) &&
+  isSamePage(subsection, catalog.currentItem.data, getPage(catalog, subsection)) &&
   (subsection !== null || catalog.catalogHistory.length === 1);
 
 /** Whether what is selected has not been opened yet. A page that a step back has brought is there already. */
 export function isToBeOpened(catalog: CatalogState, subsection: CatalogSubsection): boolean {
   if (!isSelected(catalog, subsection)) return false;
   if (!isOnTop(catalog, subsection)) return true;
-  const page = getPage(catalog, subsection);
-  return isStub(page) && page !== catalog.currentItem?.data;
+  return !isThere(catalog, subsection) && getPage(catalog, subsection) !== catalog.currentItem?.data;
+}
+
+/** Whether a page that a step back has brought never came: it was left too soon, and nobody asks for it any more. */
+export function isToBeLoaded(catalog: CatalogState, subsection: CatalogSubsection): boolean {
+  const [key = ''] = getKeys(catalog, subsection);
+  const isAsked = catalog.fetching[key] || catalog.errors[key];
+  return !isAsked && !isThere(catalog, subsection) && isSelected(catalog, subsection);
 }
 
 /** Loads the selected page and puts it on the way back; the home begins a new one. */

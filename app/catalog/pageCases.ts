@@ -3,7 +3,8 @@ import { calculateSampleLength } from './books';
 import { catalogKeys } from './keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
 import { joinBlocks, joinPages } from './lists';
-import { failed, getFailureProps, getStartProps, getSuccessProps, isAwaited, started } from './marks';
+import { failed, getStartProps, getSuccessProps, isAwaited, started } from './marks';
+import { getField } from './pages';
 import type { CatalogState } from './types';
 import { changeBook, getBooks, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
 
@@ -30,6 +31,14 @@ export const pageCases: Cases<CatalogState> = {
     selectedCategory: { Id: id, Name: name, Url: url, Type: type },
   }),
 
+  CATALOG_SET_TEXT_OPEN(catalog, { payload: { isOpen } }) {
+    const { subsection } = catalog.currentItem ?? {};
+    const field = subsection && getField(subsection);
+    if (!field) return catalog;
+    const page = { ...catalog[field], isTextOpen: isOpen };
+    return { ...catalog, [field]: page, ...getHistoryAndCurrentItem(catalog, subsection, page) };
+  },
+
   CATALOG_RESET_CATEGORIES: (catalog) => ({ ...catalog, categories: [] }),
   CATALOG_RESET_BOOK: (catalog) => ({ ...catalog, selectedBook: {} }),
   CATALOG_RESET_COLLECTION: (catalog, { payload: { type } }) =>
@@ -54,8 +63,7 @@ export const pageCases: Cases<CatalogState> = {
     ...getHistoryAndCurrentItem(catalog, null, action.payload),
     categories: action.payload,
   }),
-  // the home may have been there already; without its blocks it is asked for again when it is shown
-  FETCH_CATALOG_FAILURE: (catalog, action) => ({ ...catalog, ...getFailureProps(catalog, action, true) }),
+  FETCH_CATALOG_FAILURE: failed,
 
   // a book that is asked for anew, such as after a rating, stays in sight whatever comes of it
   FETCH_BOOK_START: (catalog, action) => ({
@@ -80,20 +88,14 @@ export const pageCases: Cases<CatalogState> = {
     ...changeBook(catalog, action.meta?.body?.bookId, { ExternalReviews: action.payload }),
     ...getSuccessProps(catalog, action),
   }),
-  FETCH_EXTERNAL_REVIEWS_FAILURE: (catalog, action) => ({
-    ...catalog,
-    ...getFailureProps(catalog, action, true),
-  }),
+  FETCH_EXTERNAL_REVIEWS_FAILURE: failed,
 
   FETCH_USER_REVIEWS_START: started,
   FETCH_USER_REVIEWS_SUCCESS: (catalog, action) => ({
     ...changeBook(catalog, action.meta?.body?.bookId, { UserReviews: action.payload }),
     ...getSuccessProps(catalog, action),
   }),
-  FETCH_USER_REVIEWS_FAILURE: (catalog, action) => ({
-    ...catalog,
-    ...getFailureProps(catalog, action, true),
-  }),
+  FETCH_USER_REVIEWS_FAILURE: failed,
 
   FETCH_COLLECTION_START: started,
   FETCH_COLLECTION_SUCCESS(catalog, action) {

@@ -2,7 +2,7 @@ import type { Action } from '../core/actions';
 import type { Cases } from '../core/slice';
 import { getAverageRating } from './books';
 import { catalogKeys } from './keys';
-import { ended, getFailureProps, getSuccessProps, started, without } from './marks';
+import { ended, failed, getSuccessProps, started, without } from './marks';
 import type { CatalogBookRecord, CatalogState, ReviewDraft } from './types';
 import { changeBook, changePages, emptyReview } from './wayBack';
 
@@ -63,7 +63,7 @@ export const reviewCases: Cases<CatalogState> = {
     const Rates = { overall: Overall, performance: Performance, story: Story, ...draft?.Rates };
     return { ...ended, review: { ...catalog.review, ...told, ...draft, AlreadyRated, Rates } };
   },
-  FETCH_REVIEW_FAILURE: (catalog, action) => ({ ...catalog, ...getFailureProps(catalog, action, true) }),
+  FETCH_REVIEW_FAILURE: failed,
 
   REVIEW_BOOK_START: (catalog, action) => ({
     ...started(catalog, action),

@@ -1,9 +1,10 @@
 import type { Cases } from '../core/slice';
 import { joinPages } from './lists';
 import { failed, getStartProps, getSuccessProps, started } from './marks';
+import { emptyPages } from './pages';
 import { getSearchSort } from './queries';
 import type { AdvancedSearch, CatalogState, SearchFacetGroupRecord } from './types';
-import { emptyPages, getHistoryAndCurrentItem } from './wayBack';
+import { getHistoryAndCurrentItem } from './wayBack';
 
 /** The search by facets with a change, on the way back too. */
 function changeSearch(catalog: CatalogState, change: Partial<AdvancedSearch>): CatalogState {
@@ -20,6 +21,8 @@ const changeGroup = (
   name: string,
   change: Partial<SearchFacetGroupRecord>,
 ) => groups.map((group) => (group.Name === name ? { ...group, ...change } : group));
+
+const noBooks = { Items: [], StartIndex: 0, PageSize: 0, TotalCount: 0 };
 
 export const noSearch = { query: '', results: {} };
 
@@ -64,7 +67,7 @@ export const searchCases: Cases<CatalogState> = {
   }),
   CATALOG_ADVANCED_SEARCH_SUCCESS(catalog, action) {
     const ended = { ...catalog, ...getSuccessProps(catalog, action) };
-    const { Items = [], SortBy } = action.meta?.body ?? {};
+    const { Items = [], SortBy, Start } = action.meta?.body ?? {};
     const { activeFilterItems, results } = catalog.advancedSearch;
     const isStillAsked =
       SortBy === getSearchSort({ catalog }).current?.value &&
@@ -74,33 +77,23 @@ export const searchCases: Cases<CatalogState> = {
         return Param === param && Value === value;
       });
     if (!isStillAsked) return ended;
-    const { Books: page } = action.payload;
-    const Books = page && (joinPages(results.Books, page) ?? results.Books);
+    const { Books: page = noBooks } = action.payload;
+    const Books = Start ? (joinPages(results.Books, page) ?? results.Books) : page;
     return changeSearch(ended, { results: { ...action.payload, Books } });
   },
   CATALOG_ADVANCED_SEARCH_FAILURE: failed,
 
-  CATALOG_SET_SEARCH_LIST_ITEM_OPEN: (catalog, { payload: { name, isOpen } }) => ({
-    ...catalog,
-    advancedSearch: {
-      ...catalog.advancedSearch,
-      filterItems: changeGroup(catalog.advancedSearch.filterItems, name, { isOpen }),
-    },
-  }),
-  CATALOG_CLOSE_SEARCH_LIST_ITEMS: (catalog) => ({
-    ...catalog,
-    advancedSearch: {
-      ...catalog.advancedSearch,
+  CATALOG_SET_SEARCH_LIST_ITEM_OPEN: (catalog, { payload: { name, isOpen } }) =>
+    changeSearch(catalog, { filterItems: changeGroup(catalog.advancedSearch.filterItems, name, { isOpen }) }),
+  CATALOG_CLOSE_SEARCH_LIST_ITEMS: (catalog) =>
+    changeSearch(catalog, {
       filterItems: catalog.advancedSearch.filterItems.map((group) => ({
         ...group,
         isOpen: false,
         isActive: false,
       })),
-    },
-  }),
+    }),
   CATALOG_RESET_ADVANCED_SEARCH: (catalog) => ({ ...catalog, advancedSearch: emptyPages.advancedSearch }),
-  CATALOG_RESET_ADVANCED_SEARCH_RESULTS: (catalog) => ({
-    ...catalog,
-    advancedSearch: { ...catalog.advancedSearch, activeFilterItems: [], results: {} },
-  }),
+  CATALOG_RESET_ADVANCED_SEARCH_RESULTS: (catalog) =>
+    changeSearch(catalog, { activeFilterItems: [], results: {} }),
 };

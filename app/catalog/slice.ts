@@ -1,12 +1,13 @@
-import { slice } from '../core/slice';
+import { slice, type Reducer } from '../core/slice';
 import { pageCases } from './pageCases';
+import { emptyPages, getKeys, isThere } from './pages';
 import { planCases } from './planCases';
 import { podcastCases } from './podcastCases';
 import { purchaseCases } from './purchaseCases';
 import { reviewCases } from './reviewCases';
 import { noSearch, searchCases } from './searchCases';
 import type { CatalogState } from './types';
-import { emptyPages, emptyReview } from './wayBack';
+import { emptyReview } from './wayBack';
 
 const initial: CatalogState = {
   ...emptyPages,
@@ -29,7 +30,7 @@ const initial: CatalogState = {
   abortControllers: {},
 };
 
-export const catalog = slice<CatalogState>(
+const reduce = slice<CatalogState>(
   initial,
   pageCases,
   planCases,
@@ -41,3 +42,15 @@ export const catalog = slice<CatalogState>(
     USER_PRE_LOGOUT_COMPLETED: () => initial,
   },
 );
+
+/** An answer that has not brought what its page lives on counts as a failure; otherwise the page would ask for ever. */
+export const catalog: Reducer<CatalogState> = (before, action, now) => {
+  const after = reduce(before, action, now);
+  const { currentItem, fetching, errors } = after;
+  const key = action.meta?.key;
+  if (!key || !currentItem || action.error || fetching[key]) return after;
+  const { subsection } = currentItem;
+  return getKeys(after, subsection)[0] !== key || isThere(after, subsection)
+    ? after
+    : { ...after, errors: { ...errors, [key]: true } };
+};

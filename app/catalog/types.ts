@@ -74,7 +74,7 @@ export interface CatalogBookRecord {
   readonly ShortInfo?: string;
   readonly Rating?: number; // one average of all stars
   readonly RatingCount?: number; // 0: not rated
-  readonly SerieIndex?: number; // in the list of a series
+  readonly SerieIndex?: number; // in the list of a series; 0: none
 
   readonly Purchased?: boolean;
   readonly IsSample?: boolean; // the listener holds its preview
@@ -182,6 +182,7 @@ export interface CatalogCategoryRecord {
   readonly Books?: CatalogPagedList<CatalogBookRecord>;
   readonly Categories?: readonly CatalogBlockRecord[];
   readonly CategoryDisplayInfo?: readonly CategoryDisplayInfo[];
+  readonly isTextOpen?: boolean; // a long `Detail`, as the listener has left it
 }
 
 /** An overview of all genres, series or tags, or of the podcasts. */
@@ -344,7 +345,7 @@ export interface CatalogState {
   readonly podcasts: CatalogCollectionRecord;
   readonly selectedPodcastCategory: CatalogPodcastCategoryRecord;
   readonly selectedPodcast: Partial<CatalogPodcastRecord>;
-  readonly selectedEpisode: Partial<EpisodeRecord>;
+  readonly selectedEpisode: Partial<EpisodeRecord> & Pick<CatalogCategoryRecord, 'isTextOpen'>;
   readonly clubDetail: PlanDetailRecord;
   readonly plusDetail: PlanDetailRecord;
   readonly search: { readonly query: string; readonly results: InstantSearchResultRecord };

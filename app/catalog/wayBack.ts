@@ -1,5 +1,13 @@
-import type { Subsection } from '../navigation/types';
-import { isSameCategory } from './kinds';
+import { ended } from './marks';
+import {
+  emptyPages,
+  getField,
+  getKeys,
+  getPage,
+  isThere,
+  type CatalogSubsection,
+  type PageField,
+} from './pages';
 import type {
   CatalogBookRecord,
   CatalogHistoryEntry,
@@ -9,74 +17,12 @@ import type {
   OwnReview,
 } from './types';
 
-type PageField =
-  | 'categories'
-  | 'selectedBook'
-  | 'selectedCategory'
-  | 'selectedCollection'
-  | 'podcasts'
-  | 'selectedPodcastCategory'
-  | 'selectedPodcast'
-  | 'selectedEpisode'
-  | 'advancedSearch'
-  | 'clubDetail'
-  | 'plusDetail';
-
-/** What each page shows. */
-const pageFields: { readonly [Page in Subsection]?: PageField } = {
-  BOOK_DETAIL: 'selectedBook',
-  BOOK_REVIEWS: 'selectedBook',
-  RATING: 'selectedBook',
-  REVIEW: 'selectedBook',
-  GENRE: 'selectedCategory',
-  SERIE: 'selectedCategory',
-  TAG: 'selectedCategory',
-  WISHLIST: 'selectedCategory',
-  SUGGESTIONS: 'selectedCategory',
-  AUTHOR: 'selectedCategory',
-  NARRATOR: 'selectedCategory',
-  PUBLISHER: 'selectedCategory',
-  GENRES_LIST: 'selectedCollection',
-  SERIES_LIST: 'selectedCollection',
-  TAGS_LIST: 'selectedCollection',
-  PODCASTS_LIST: 'podcasts',
-  PODCASTS: 'selectedPodcastCategory',
-  PODCAST_DETAIL: 'selectedPodcast',
-  EPISODE_DETAIL: 'selectedEpisode',
-  ADVANCED_SEARCH: 'advancedSearch',
-  CLUB_DETAIL: 'clubDetail',
-  PLUS_DETAIL: 'plusDetail',
-};
-
-const getField = ({ subsection }: CatalogHistoryEntry): PageField | undefined =>
-  subsection ? pageFields[subsection] : 'categories';
-
 export const emptyReview: OwnReview = { section: null, success: false, errors: null };
-
-/** What the page of this subsection shows now. */
-export function getPage(catalog: CatalogState, subsection: Subsection | null): object {
-  const field = getField({ subsection });
-  return field ? catalog[field] : {};
-}
-
-export const emptyPages: Pick<CatalogState, PageField> = {
-  categories: [],
-  selectedBook: {},
-  selectedCategory: {},
-  selectedCollection: {},
-  podcasts: {},
-  selectedPodcastCategory: {},
-  selectedPodcast: {},
-  selectedEpisode: {},
-  advancedSearch: { filterItems: [], activeFilterItems: [], results: {} },
-  clubDetail: {},
-  plusDetail: {},
-};
 
 /** The choices under which a list is shown and comes back; other pages leave them as they are. */
 function getListSettings(catalog: CatalogState, entry: CatalogHistoryEntry): CatalogListSettings {
   const { filter, sort, podcastSort, searchSort } = catalog;
-  switch (getField(entry)) {
+  switch (getField(entry.subsection)) {
     case 'selectedCategory':
       return { filter, sort };
     case 'selectedPodcastCategory':
@@ -88,15 +34,22 @@ function getListSettings(catalog: CatalogState, entry: CatalogHistoryEntry): Cat
   }
 }
 
+/** Of these there is one, whatever the store tells of itself in its answer. */
+function isOnlyOne(subsection: CatalogSubsection): boolean {
+  const field = getField(subsection);
+  const isChosen = field?.startsWith('selected') && field !== 'selectedCollection';
+  return !isChosen || subsection === 'WISHLIST' || subsection === 'SUGGESTIONS';
+}
+
 /** Whether two records of one subsection are about the same thing. */
-export function isSamePage(data: unknown, other: unknown): boolean {
-  const [one, two] = [data, other] as readonly { readonly Type?: string; readonly Id?: number }[];
-  return isSameCategory(one?.Type, one?.Id, two?.Type, two?.Id);
+export function isSamePage(subsection: CatalogSubsection, data: unknown, other: unknown): boolean {
+  const [one, two] = [data, other] as readonly { readonly Id?: number }[];
+  return isOnlyOne(subsection) || one?.Id === two?.Id;
 }
 
 /** Whether there is anything for this page to show; the home and some others need no choice. */
-export function isSelected(catalog: CatalogState, subsection: Subsection | null): boolean {
-  const isChosen = getField({ subsection })?.startsWith('selected');
+export function isSelected(catalog: CatalogState, subsection: CatalogSubsection): boolean {
+  const isChosen = getField(subsection)?.startsWith('selected');
   return !isChosen || Object.keys(getPage(catalog, subsection)).length > 0;
 }
 
@@ -122,30 +75,27 @@ function getOrigin(
   return {};
 }
 
-const ofTheWay = ['Id', 'Type', 'Name', 'Url'];
-
-/** Only what the way to a page has told, as long as the page itself has not been loaded. */
-export const isStub = (page: object): boolean =>
-  Array.isArray(page) ? !page.length : Object.keys(page).every((name) => ofTheWay.includes(name));
-
-/** What runs or has failed belongs to the pages that are left; one of them may be the same list once more. */
-const noRequests = { fetching: {}, loadingMore: {}, errors: {} };
-
-/** A step back: the page below comes as it was left, its list under the same choices. */
+/**
+ * A step back: the page below comes as it was left, its list under the same choices. What runs or has failed under the
+ * keys of a page that is there belongs to the same page further up; one that never came still shows why.
+ */
 export function stepBack(catalog: CatalogState): CatalogState {
   const catalogHistory = catalog.catalogHistory.slice(0, -1);
   const currentItem = catalogHistory.at(-1) ?? null;
-  const field = currentItem && getField(currentItem);
-  return {
+  const field = currentItem && getField(currentItem.subsection);
+  const back: CatalogState = {
     ...catalog,
     catalogHistory,
     currentItem,
     ...emptyPages,
     ...(field && { [field]: currentItem.data ?? emptyPages[field] }),
-    ...(!isStub(currentItem?.data ?? {}) && noRequests),
     ...currentItem?.meta,
     ...(currentItem && getOrigin(catalog, currentItem)),
   };
+  const subsection = currentItem?.subsection ?? null;
+  return isThere(back, subsection)
+    ? getKeys(back, subsection).reduce((catalog, key) => ended(catalog, { meta: { key } }), back)
+    : back;
 }
 
 /**
@@ -154,11 +104,11 @@ export function stepBack(catalog: CatalogState): CatalogState {
  */
 export function getHistoryAndCurrentItem(
   catalog: CatalogState,
-  subsection: Subsection | null | undefined,
+  subsection: CatalogSubsection | undefined,
   data: unknown,
 ): Pick<CatalogState, 'catalogHistory' | 'currentItem'> {
   const { catalogHistory, currentItem: top } = catalog;
-  if (!top || top.subsection !== subsection || !isSamePage(top.data, data))
+  if (!top || top.subsection !== subsection || !isSamePage(subsection, top.data, data))
     return { catalogHistory, currentItem: top };
   const currentItem = { ...top, data, meta: getListSettings(catalog, top) };
   return { catalogHistory: [...catalogHistory.slice(0, -1), currentItem], currentItem };
@@ -176,7 +126,7 @@ export function changePages<Field extends PageField>(
     return changed.get(page)!;
   };
   const catalogHistory = catalog.catalogHistory.map((entry) => {
-    if (getField(entry) !== field || !entry.data) return entry;
+    if (getField(entry.subsection) !== field || !entry.data) return entry;
     const data = take(entry.data as CatalogState[Field]);
     return data === entry.data ? entry : { ...entry, data };
   });
@@ -195,7 +145,7 @@ export const getBooks = ({
 }: CatalogState): readonly Partial<CatalogBookRecord>[] => [
   selectedBook,
   ...catalogHistory
-    .filter((entry) => getField(entry) === 'selectedBook')
+    .filter((entry) => getField(entry.subsection) === 'selectedBook')
     .map(({ data }) => (data ?? {}) as Partial<CatalogBookRecord>),
 ];
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { catalogSetSelectedPodcast } from '../catalog/actions';
+import { catalogKeys } from '../catalog/keys';
 import { openPage } from '../catalog/opening';
 import { fetchPodcast, podcastSubscription } from '../catalog/requests';
 import { catalogSliceFromHistory } from '../catalog/creators';
@@ -65,6 +66,12 @@ test('one podcast stands in two lists: a page that comes a second time leaves th
     [7120, 120, 120],
     [7120, 120, 120],
   ]);
+  await openInCatalog(app, 7);
+  await app.do(getPodcastEpisodes(7, 1, true));
+  expect(inBoth()).toEqual([
+    [7120, 120, 120],
+    [7120, 100, 100],
+  ]);
 });
 
 test('what is new about a podcast reaches its page, also when another one has been opened meanwhile', async () => {
@@ -72,6 +79,9 @@ test('what is new about a podcast reaches its page, also when another one has be
   await openInCatalog(app, 9);
   const answer = await app.shop.rule('/Podcast/9', { hold: true });
   await app.do(podcastSubscription(9));
+  await openInCatalog(app, 2119);
+  await app.do(catalogSliceFromHistory());
+  expect(app.state.catalog.fetching).toEqual({ [catalogKeys.subscription(9)]: true });
   await openInCatalog(app, 2119);
   await answer();
   await settled(app);

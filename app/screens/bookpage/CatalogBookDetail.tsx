@@ -26,14 +26,13 @@ function useDroppedOrder(bookId: number | undefined): void {
 /** The page of one book that the store offers. */
 export function CatalogBookDetail(covers: Covers) {
   const book = useAppSelector(({ catalog }) => catalog.selectedBook);
-  const { Id, Name = '', Language, ExternalReviews } = book;
+  const { Id, Name = '', ExternalReviews } = book;
   const { hasFailed, isWaiting, retry } = useCatalogPage('BOOK_DETAIL', {
-    keys: [catalogKeys.book(Id), catalogKeys.externalReviews(Id)],
     load: () => (Id ? [fetchBook(Id), fetchExternalReviews(Id)] : []),
   });
-  const isShown = !hasFailed && !isWaiting && Boolean(Language);
+  const isShown = !hasFailed && !isWaiting;
   useCatalogSetHeader(Name, undefined, isShown);
-  useMissingPart(catalogKeys.externalReviews(Id), Boolean(Language) && !ExternalReviews, () =>
+  useMissingPart(catalogKeys.externalReviews(Id), isShown && !ExternalReviews, () =>
     fetchExternalReviews(Id!),
   );
   useDroppedOrder(Id);

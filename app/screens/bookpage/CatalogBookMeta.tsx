@@ -63,7 +63,9 @@ function Links({ entries, type }: { readonly entries: readonly Partial<Entry>[];
         index={index}
         itemLength={entries.length}
         serieIndex={Index}
-        onClick={() => Id && dispatch(catalogSetSelectedCategory(Id, Name ?? label, Url, type))}
+        onClick={
+          Id && Url ? () => dispatch(catalogSetSelectedCategory(Id, Name ?? label, Url, type)) : undefined
+        }
       />
     );
   });

@@ -1,6 +1,5 @@
 import './CatalogReviews.css';
 import { use, useMemo, useRef, useState } from 'react';
-import { catalogKeys } from '../../catalog/keys';
 import { fetchUserReviews, voteOnBookReview } from '../../catalog/requests';
 import type { CatalogReviewRecord } from '../../catalog/types';
 import { isSignedIn } from '../../server/headers';
@@ -15,7 +14,6 @@ import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
-import { useMissingPart } from '../catalog/useMissingPart';
 
 interface OfReview {
   readonly review: CatalogReviewRecord;
@@ -140,20 +138,17 @@ const none: readonly never[] = [];
 /** What readers say about a book. */
 export function CatalogReviews() {
   const { Id, Name = '', UserReviews } = useAppSelector(({ catalog }) => catalog.selectedBook);
-  const key = catalogKeys.userReviews(Id);
   const { hasFailed, isWaiting, retry } = useCatalogPage('BOOK_REVIEWS', {
-    keys: [key],
     load: () => (Id ? [fetchUserReviews(Id)] : []),
   });
   useCatalogSetHeader(Name);
-  useMissingPart(key, Boolean(Id) && !UserReviews, () => fetchUserReviews(Id!));
 
   if (hasFailed) return <CatalogFailure onClick={retry} />;
-  if (isWaiting || !UserReviews) return <CatalogLoader />;
+  if (isWaiting) return <CatalogLoader />;
   return (
     <div className="reviews reviews-page">
       <TitleLevel value={2}>
-        <Parts reviews={UserReviews.Ratings ?? none} size={LARGE_PART} />
+        <Parts reviews={UserReviews?.Ratings ?? none} size={LARGE_PART} />
       </TitleLevel>
     </div>
   );

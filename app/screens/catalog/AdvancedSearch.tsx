@@ -1,7 +1,6 @@
 import './AdvancedSearch.css';
 import { catalogResetAdvancedSearch } from '../../catalog/actions';
 import { catalogSetSearchListItemOpen } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
 import { catalogGetFilterItems } from '../../catalog/requests';
 import type { SearchFacetGroupRecord } from '../../catalog/types';
 import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
@@ -64,7 +63,6 @@ export function AdvancedSearch() {
   const { filterItems, activeFilterItems } = useAppSelector(({ catalog }) => catalog.advancedSearch);
   useCatalogSetHeader(catalogAdvancedSearchTitle);
   const { hasFailed, isWaiting, retry } = useCatalogPage('ADVANCED_SEARCH', {
-    keys: [catalogKeys.facets],
     load: () => [catalogGetFilterItems()],
     reset: catalogResetAdvancedSearch,
   });

@@ -11,6 +11,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { CatalogRows } from './CatalogRows';
 import { CatalogSearchBook } from './CatalogSearchBook';
+import { useMissingPart } from './useMissingPart';
 
 const search =
   (startIndex?: number): FunctionAction =>
@@ -48,12 +49,14 @@ export function AdvancedSearchResults() {
   const isFetching = useAppSelector(({ catalog }) => catalog.fetching[catalogKeys.search]);
   const isLoadingMore = useAppSelector(({ catalog }) => catalog.loadingMore[catalogKeys.search]);
 
+  useMissingPart(catalogKeys.search, !Books, search);
+
   if (hasFailed) return <CatalogFailure onClick={() => dispatch(search())} />;
   const isWaiting = isFetching && !isLoadingMore;
   if (!isWaiting && !Books) return null;
   const { Items = [], TotalCount = 0, StartIndex = 0, PageSize = 0 } = (!isWaiting && Books) || {};
   const summary = Items.length
-    ? `${texts.catalogAdvancedSearchResults1}${TotalCount} ${texts.catalogAdvancedSearchResults2}`
+    ? `${texts.catalogAdvancedSearchResults1}${TotalCount} ${TotalCount === 1 ? texts.catalogAdvancedSearchResults2One : texts.catalogAdvancedSearchResults2}`
     : `${texts.catalogAdvancedSearchNoResults1}${texts.catalogAdvancedSearchNoResults2}`;
   return (
     <>

@@ -1,7 +1,6 @@
 import './Catalog.css';
 import { catalogClearSearchQuery, fetchCatalog } from '../../catalog/actions';
 import { catalogResetCategories } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
 import type { InstantSearchResultRecord } from '../../catalog/types';
 import { useHeader, usePageBack } from '../../frame/hooks';
 import { scrollToTop } from '../../navigation/actions';
@@ -15,7 +14,6 @@ import { CatalogSearchResults } from './CatalogSearchResults';
 import { useCatalogPage, type CatalogPage } from './useCatalogPage';
 
 const requests = {
-  keys: [catalogKeys.home],
   load: () => [fetchCatalog()],
   reset: catalogResetCategories,
 };

@@ -41,7 +41,6 @@ export function CatalogCategory() {
   const subsection = useAppSelector(({ navigation }) => navigation.subsection ?? null);
   useCatalogSetHeader(Name);
   const { hasFailed, isWaiting, isLoadingMore, retry } = useCatalogPage(subsection, {
-    keys: [key],
     load: () => [loadNextPage],
     reset: () => catalogResetCategory(Id, Type),
   });
@@ -52,7 +51,14 @@ export function CatalogCategory() {
   const isOwnList = Type === 'Wishlist' || Type === 'Suggestions';
   return (
     <>
-      {Detail && <CategoryText key={`${key} ${Detail}`} html={Detail} targets={DetailUrlDetails} />}
+      {Detail && (
+        <CategoryText
+          key={`${key} ${Detail}`}
+          html={Detail}
+          targets={DetailUrlDetails}
+          isOpen={category.isTextOpen}
+        />
+      )}
       {Books && Books.Items.length > 0 && (
         <CatalogItems
           key={key}

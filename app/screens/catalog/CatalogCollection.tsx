@@ -1,7 +1,6 @@
 import './CatalogCollection.css';
 import { catalogSetSelectedCategory } from '../../catalog/actions';
 import { catalogResetCollection } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
 import { fetchCollection } from '../../catalog/requests';
 import { Banners } from '../../ui/catalog/Banners';
 import { Carousel } from '../../ui/catalog/Carousel';
@@ -29,7 +28,6 @@ export function CatalogCollection() {
   const subsection = useAppSelector(({ navigation }) => navigation.subsection ?? null);
   useCatalogSetHeader(Name || (title ? texts[title] : ''));
   const { hasFailed, isWaiting, retry } = useCatalogPage(subsection, {
-    keys: [catalogKeys.collection(Type)],
     load: () => [fetchCollection(Type)],
     reset: () => catalogResetCollection(Type),
   });
@@ -45,7 +43,7 @@ export function CatalogCollection() {
           key={Id}
           categoryName={Name}
           books={Books}
-          displayShowAll
+          displayShowAll={Boolean(Url)}
           onClickShowAll={() => dispatch(catalogSetSelectedCategory(Id, Name, Url, Type))}
         />
       ))}

@@ -29,7 +29,7 @@ export const CatalogCollectionBook = memo(function CatalogCollectionBook({
       look={hasBand ? 'CARD' : 'ROW'}
     >
       <BookRating ratings={getSingleRate(book, translations)} displayTitle={false} />
-      {SerieIndex != null && <span>#{SerieIndex}</span>}
+      {SerieIndex ? <span>#{SerieIndex}</span> : null}
     </CatalogRow>
   );
 });

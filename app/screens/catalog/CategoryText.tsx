@@ -1,5 +1,6 @@
 import './CategoryText.css';
-import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { catalogSetTextOpen } from '../../catalog/creators';
 import { openUrlInCatalog } from '../../catalog/navigations';
 import type { CatalogLinkTarget } from '../../catalog/types';
 import { Button } from '../../ui/Button';
@@ -11,13 +12,8 @@ import { addClassNameToLinks, removeTargetAttribute } from '../../words/strings'
 
 const MOST_LINES = 3; // of a text that is shown whole
 
-interface LongText {
-  readonly words: string; // alone, as they stand folded
-  readonly isOpen: boolean;
-}
-
-/** Each long text as it was left: seen again it stands as before, or the page below would move. */
-const longTexts = new Map<string, LongText>();
+/** The words alone of each long text: seen again it stands folded at once, or the page below would move. */
+const longTexts = new Map<string, string>();
 
 /** The words alone. In a document of its own nothing is loaded and nothing runs. */
 function getPlainText(html: string): string {
@@ -30,37 +26,33 @@ function getPlainText(html: string): string {
 export interface CategoryTextProps {
   readonly html: string;
   readonly targets?: readonly CatalogLinkTarget[]; // of its links; without any they open outside
+  readonly isOpen?: boolean;
 }
 
 /** What the store says about a list; a long text is folded. */
-export function CategoryText({ html, targets = [] }: CategoryTextProps) {
+export function CategoryText({ html, targets = [], isOpen = false }: CategoryTextProps) {
   const dispatch = useAppDispatch();
   const { catalogMoreLines, catalogLessLines } = useTranslations();
   const text = useRef<HTMLDivElement>(null);
-  const [long, setLong] = useState(() => longTexts.get(html));
-  const isFolded = long?.isOpen === false;
+  const [words, setWords] = useState(() => longTexts.get(html));
+  const isLong = words !== undefined;
+  const isFolded = isLong && !isOpen;
   const markup = useMemo(
     () => (isFolded ? '' : addClassNameToLinks(removeTargetAttribute(html), LINK_CLASS)),
     [html, isFolded],
   );
-  const keep = useCallback(
-    (long: LongText) => {
-      longTexts.set(html, long);
-      setLong(long);
-    },
-    [html],
-  );
   useLayoutEffect(() => {
     if (!text.current || longTexts.has(html)) return;
     const lineHeight = parseInt(getComputedStyle(text.current).lineHeight, 10);
-    if (text.current.offsetHeight / lineHeight > MOST_LINES)
-      keep({ words: getPlainText(html), isOpen: false });
-  }, [html, keep]);
+    if (text.current.offsetHeight / lineHeight <= MOST_LINES) return;
+    longTexts.set(html, getPlainText(html));
+    setWords(longTexts.get(html));
+  }, [html]);
 
   return (
     <div className="category-text">
       {isFolded ? (
-        <p className="lc-2">{long.words}</p>
+        <p className="lc-2">{words}</p>
       ) : (
         <div
           ref={text}
@@ -73,14 +65,14 @@ export function CategoryText({ html, targets = [] }: CategoryTextProps) {
           </Label>
         </div>
       )}
-      {long && (
+      {isLong && (
         <Button
           type="LINK"
           style="BLUE"
-          icon={long.isOpen ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
-          title={long.isOpen ? catalogLessLines : catalogMoreLines}
-          expanded={long.isOpen}
-          onClick={() => keep({ ...long, isOpen: !long.isOpen })}
+          icon={isOpen ? 'fal fa-chevron-up' : 'fal fa-chevron-down'}
+          title={isOpen ? catalogLessLines : catalogMoreLines}
+          expanded={isOpen}
+          onClick={() => dispatch(catalogSetTextOpen(!isOpen))}
         />
       )}
     </div>

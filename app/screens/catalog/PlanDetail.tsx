@@ -1,5 +1,4 @@
 import './PlanDetail.css';
-import { catalogKeys } from '../../catalog/keys';
 import { fetchClubDetail, fetchPlusDetail } from '../../catalog/requests';
 import { Button } from '../../ui/Button';
 import { CatalogBlocks } from '../../ui/catalog/CatalogBlocks';
@@ -10,20 +9,19 @@ import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { useCatalogPage } from './useCatalogPage';
 import { useCatalogSetHeader } from './useCatalogSetHeader';
-import { useMissingPart } from './useMissingPart';
 
 const plans = {
   PLUS_DETAIL: {
     field: 'plusDetail',
     title: 'catalogPlusDetailTitle',
     target: 'Plus', // of banners and links that lead here
-    requests: { keys: [catalogKeys.plus], load: () => [fetchPlusDetail()] },
+    requests: { load: () => [fetchPlusDetail()] },
   },
   CLUB_DETAIL: {
     field: 'clubDetail',
     title: 'catalogClubDetailTitle',
     target: 'Club',
-    requests: { keys: [catalogKeys.club], load: () => [fetchClubDetail()] },
+    requests: { load: () => [fetchClubDetail()] },
   },
 } as const;
 
@@ -32,15 +30,12 @@ function PlanDetail({ plan }: { readonly plan: keyof typeof plans }) {
   const { field, title, target, requests } = plans[plan];
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const record = useAppSelector(({ catalog }) => catalog[field]);
-  const { Name, Detail, Action, Categories = [] } = record;
-  const isMissing = !Object.keys(record).length;
+  const { Name, Detail, Action, Categories = [] } = useAppSelector(({ catalog }) => catalog[field]);
   const { hasFailed, isWaiting, retry, reopen } = useCatalogPage(plan, requests);
-  useMissingPart(requests.keys[0], isMissing, () => requests.load()[0]!);
   useCatalogSetHeader(Name || texts[title]);
 
   if (hasFailed) return <CatalogFailure onClick={retry} />;
-  if (isWaiting || isMissing) return <CatalogLoader />;
+  if (isWaiting) return <CatalogLoader />;
   return (
     <div className="plan">
       <Label markup padding="NONE" extraClass="plan-words">

@@ -1,15 +1,14 @@
 import { useLayoutEffect, useRef } from 'react';
-import { useStore } from 'react-redux';
+import { shallowEqual, useStore } from 'react-redux';
 import { catalogAbortFetchRequest } from '../../catalog/commands';
-import { isToBeOpened, openPage, type CatalogSubsection } from '../../catalog/opening';
-import { getPage } from '../../catalog/wayBack';
+import { isToBeLoaded, isToBeOpened, openPage } from '../../catalog/opening';
+import { getKeys, getPage, isThere, type CatalogSubsection } from '../../catalog/pages';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { scrollBackTo } from '../../navigation/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 
 export interface CatalogPageRequests {
-  readonly keys: readonly string[]; // of the requests below; the first fills the page
   readonly load: () => readonly Dispatchable[];
   readonly reset?: () => Dispatchable; // empties what the slice holds of the page when it is left
 }
@@ -23,15 +22,18 @@ export interface CatalogPage {
 }
 
 /**
- * Every page of the catalog opens and goes in the same way: found on top of the way back it shows what is
- * there, otherwise it is loaded and put there. When it is left, its requests end.
+ * Every page of the catalog opens, comes back and goes in the same way. Found on top of the way back it shows what is
+ * there, or loads what never came; otherwise it is loaded and put there. When it is left, its requests end.
  */
 export function useCatalogPage(subsection: CatalogSubsection, requests: CatalogPageRequests): CatalogPage {
   const dispatch = useAppDispatch();
   const { getState } = useStore<RootState>();
-  const [key = ''] = requests.keys;
   const isNew = useAppSelector(({ catalog }) => isToBeOpened(catalog, subsection));
+  const isForgotten = useAppSelector(({ catalog }) => isToBeLoaded(catalog, subsection));
   const page = useAppSelector(({ catalog }) => getPage(catalog, subsection));
+  const isMissing = !useAppSelector(({ catalog }) => isThere(catalog, subsection));
+  const keys = useAppSelector(({ catalog }) => getKeys(catalog, subsection), shallowEqual);
+  const [key = ''] = keys;
   const hasFailed = useAppSelector(({ catalog }) => Boolean(catalog.errors[key]));
   const isFetching = useAppSelector(({ catalog }) => Boolean(catalog.fetching[key]));
   const isLoadingMore = useAppSelector(({ catalog }) => Boolean(catalog.loadingMore[key]));
@@ -41,32 +43,34 @@ export function useCatalogPage(subsection: CatalogSubsection, requests: CatalogP
     latest.current = { page, requests };
   });
 
-  // the home comes back where it was left, and once more from the store when it was left too soon
+  // the home comes back where it was left
   useLayoutEffect(() => {
     const { catalog } = getState();
-    if (subsection !== null || isToBeOpened(catalog, subsection)) return;
-    if (catalog.categories.length) dispatch(scrollBackTo('CATALOG'));
-    else dispatch(openPage(subsection, latest.current.requests.load()));
+    if (subsection === null && catalog.categories.length) dispatch(scrollBackTo('CATALOG'));
   }, [dispatch, getState, subsection]);
 
   // before the page is painted: nobody sees it empty, or with the failure of an earlier visit
   const toOpen = isNew ? key : null;
+  const toLoad = isForgotten && !isNew ? key : null;
   useLayoutEffect(() => {
     if (toOpen !== null) dispatch(openPage(subsection, latest.current.requests.load()));
   }, [dispatch, subsection, toOpen]);
+  useLayoutEffect(() => {
+    if (toLoad !== null) latest.current.requests.load().forEach(dispatch);
+  }, [dispatch, toLoad]);
 
   useLayoutEffect(() => {
-    const { keys, reset } = latest.current.requests;
+    const { reset } = latest.current.requests;
     return () => {
-      dispatch(catalogAbortFetchRequest([key, ...keys.slice(1)]));
+      dispatch(catalogAbortFetchRequest(keys));
       // what has been selected since, or brought by a step back, is not ours
       if (reset && getPage(getState().catalog, subsection) === latest.current.page) dispatch(reset());
     };
-  }, [dispatch, getState, subsection, key]);
+  }, [dispatch, getState, subsection, keys]);
 
   return {
     hasFailed,
-    isWaiting: !hasFailed && (isNew || isFetching) && !isLoadingMore,
+    isWaiting: !hasFailed && (isNew || isMissing || (isFetching && !isLoadingMore)),
     isLoadingMore,
     retry: () => requests.load().forEach(dispatch),
     reopen: () => dispatch(openPage(subsection, requests.load())),

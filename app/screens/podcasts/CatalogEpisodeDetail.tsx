@@ -1,6 +1,5 @@
 import { catalogSetSelectedPodcast } from '../../catalog/actions';
 import { catalogResetEpisode } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
 import type { EpisodeRecord } from '../../library/types';
 import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -19,7 +18,6 @@ export function CatalogEpisodeDetail() {
   const { Id } = episode;
   useCatalogSetHeader(replaceNonBreakingSpaces(episode.Name));
   useCatalogPage('EPISODE_DETAIL', {
-    keys: [catalogKeys.episode(Id)],
     load: () => [],
     reset: () => catalogResetEpisode(Id),
   });
@@ -31,6 +29,7 @@ function CatalogEpisode({ episode }: { readonly episode: EpisodeRecord }) {
   const texts = useTranslations();
   const language = useAppSelector(({ settings }) => settings.user.language);
   const podcast = useAppSelector(({ catalog }) => catalog.selectedPodcast);
+  const isTextOpen = useAppSelector(({ catalog }) => catalog.selectedEpisode.isTextOpen);
   const podcastId = episode.PodcastId ?? podcast.Id;
   const podcastName = episode.Podcast || podcast.Name || '';
   return (
@@ -42,7 +41,7 @@ function CatalogEpisode({ episode }: { readonly episode: EpisodeRecord }) {
     >
       {episode.Info && (
         <section className="episode-about" aria-label={texts.podcastEpisodeInfo}>
-          <CategoryText html={episode.Info} />
+          <CategoryText html={episode.Info} isOpen={isTextOpen} />
         </section>
       )}
       <Facts>

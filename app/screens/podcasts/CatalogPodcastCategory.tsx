@@ -1,5 +1,4 @@
 import { catalogResetPodcastCategory } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
 import { loadPodcastCategory } from '../../catalog/loading';
 import { canLoadMore } from '../../catalog/queries';
 import type { FunctionAction } from '../../core/actions';
@@ -22,10 +21,8 @@ export function CatalogPodcastCategory() {
   const dispatch = useAppDispatch();
   const category = useAppSelector(({ catalog }) => catalog.selectedPodcastCategory);
   const { Id, Name = '', Podcasts, Categories, CategoryDisplayInfo } = category;
-  const key = catalogKeys.podcastCategory(Id);
   useCatalogSetHeader(Name);
   const { hasFailed, isWaiting, isLoadingMore, retry } = useCatalogPage('PODCASTS', {
-    keys: [key],
     load: () => [loadNextPage],
     reset: () => catalogResetPodcastCategory(Id),
   });
@@ -36,7 +33,7 @@ export function CatalogPodcastCategory() {
   return (
     <>
       <CatalogItems
-        key={key}
+        key={Id}
         items={Podcasts.Items}
         blocks={Categories}
         places={CategoryDisplayInfo}

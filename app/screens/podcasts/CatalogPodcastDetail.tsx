@@ -39,14 +39,13 @@ interface OfPodcast {
 /** The page of one podcast that the store offers. */
 export function CatalogPodcastDetail() {
   const podcast = useAppSelector(({ catalog }) => catalog.selectedPodcast);
-  const { Id, Name = '', Url } = podcast;
+  const { Id, Name = '' } = podcast;
   useCatalogSetHeader(Name);
   const { hasFailed, isWaiting, retry } = useCatalogPage('PODCAST_DETAIL', {
-    keys: [catalogKeys.podcast(Id)],
     load: () => (Id ? [fetchPodcast(Id)] : []),
   });
   if (hasFailed) return <CatalogFailure onClick={retry} />;
-  if (isWaiting || !Url) return <CatalogLoader />;
+  if (isWaiting) return <CatalogLoader />;
   return <PodcastPage key={Id} podcast={podcast as CatalogPodcastRecord} />;
 }
 

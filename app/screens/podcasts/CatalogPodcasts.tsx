@@ -1,6 +1,5 @@
 import '../catalog/CatalogCollection.css';
 import { catalogResetPodcasts, catalogSetSelectedPodcastCategory } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
 import { fetchPodcasts } from '../../catalog/requests';
 import { Carousel } from '../../ui/catalog/Carousel';
 import { CatalogCollectionList } from '../../ui/catalog/CatalogList';
@@ -11,7 +10,6 @@ import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 
 const requests = {
-  keys: [catalogKeys.podcasts],
   load: () => [fetchPodcasts()],
   reset: catalogResetPodcasts,
 };
@@ -34,7 +32,7 @@ export function CatalogPodcasts() {
           key={Id}
           categoryName={Name}
           podcasts={Podcasts}
-          displayShowAll
+          displayShowAll={Boolean(Url)}
           onClickShowAll={() => dispatch(catalogSetSelectedPodcastCategory(Id, Name, Url))}
         />
       ))}

@@ -16,6 +16,7 @@ export const catalog = {
   catalogAdvancedSearchNoResults2: 'audioknihu podle svého vkusu</b>.',
   catalogAdvancedSearchResults1: 'Tvůj filtr našel <b>',
   catalogAdvancedSearchResults2: 'z našich audioknih</b>.',
+  catalogAdvancedSearchResults2One: 'audioknihu</b>.',
   catalogAdvancedSearchResults3: 'Zruš filtr',
   catalogAdvancedSearchResults4: 'a začni znovu.',
   catalogAdvancedSearchTitle: 'Rozšířené vyhledávání',

@@ -16,6 +16,7 @@ export const catalog = {
   catalogAdvancedSearchNoResults2: 'Hörbuch nach deinem Geschmack</b>.',
   catalogAdvancedSearchResults1: 'Dein Filter ergibt <b>',
   catalogAdvancedSearchResults2: 'Hörbücher</b>.',
+  catalogAdvancedSearchResults2One: 'Hörbuch</b>.',
   catalogAdvancedSearchResults3: 'Setze den Filter zurück',
   catalogAdvancedSearchResults4: 'und fang von vorn an.',
   catalogAdvancedSearchTitle: 'Erweiterte Suche',

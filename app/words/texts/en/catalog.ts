@@ -16,6 +16,7 @@ export const catalog = {
   catalogAdvancedSearchNoResults2: 'audiobook that matches your taste</b>.',
   catalogAdvancedSearchResults1: 'Your filter returned <b>',
   catalogAdvancedSearchResults2: 'audiobooks</b>.',
+  catalogAdvancedSearchResults2One: 'audiobook</b>.',
   catalogAdvancedSearchResults3: 'Cancel your filter',
   catalogAdvancedSearchResults4: 'and start over.',
   catalogAdvancedSearchTitle: 'Advanced search',

@@ -16,6 +16,7 @@ export const catalog = {
   catalogAdvancedSearchNoResults2: 'audioknihu podľa svojho vkusu</b>.',
   catalogAdvancedSearchResults1: 'Tvoj filter našiel <b>',
   catalogAdvancedSearchResults2: 'z našich audiokníh</b>.',
+  catalogAdvancedSearchResults2One: 'audioknihu</b>.',
   catalogAdvancedSearchResults3: 'Zruš filter',
   catalogAdvancedSearchResults4: 'a začni odznova.',
   catalogAdvancedSearchTitle: 'Rozšírené vyhľadávanie',
