@@ -32,6 +32,6 @@ export const activateTokavel = (Code: string, BookId?: number) =>
     },
     read: aRecord<TokavelActivationReply>(
       {},
-      { FailureReason: aText, Book: aRecord({}, { Name: aText }), Books: aList(anOffer) },
+      { FailureReason: aText, Book: aRecord({}, { Id: aNumber, Name: aText }), Books: aList(anOffer) },
     ),
   });

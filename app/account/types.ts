@@ -40,7 +40,7 @@ export interface OfferedBook {
 export interface TokavelActivationReply {
   readonly Success?: boolean;
   readonly FailureReason?: string;
-  readonly Book?: { readonly Name?: string };
+  readonly Book?: { readonly Id?: number; readonly Name?: string };
   readonly Books?: readonly OfferedBook[];
 }
 

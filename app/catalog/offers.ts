@@ -2,7 +2,7 @@ import type { RootState } from '../core/state';
 import { findBook } from '../library/queries';
 import { isSignedIn } from '../server/headers';
 import { appSettings } from '../settings/queries';
-import { isOwned } from './purchases';
+import { isExpected, isOwned } from './purchases';
 import type { CatalogBookRecord } from './types';
 
 /** What can be done with a title on its page, in this order. */
@@ -12,6 +12,7 @@ export type Offer =
   | 'EXCHANGE'
   | 'PLUS'
   | 'SAMPLE'
+  | 'COMING' // it was got, and the library does not show it yet
   | 'LIBRARY'
   | 'EXTRA' // the store's own
   | 'ADD_TO_WISHLIST'
@@ -26,6 +27,8 @@ export function getOffers(book: CatalogBookRecord, state: State): readonly Offer
   const app = appSettings(state);
   const isIn = isSignedIn(state.user);
   const isBought = isOwned(state, Id);
+  const isGot = isBought || IsSample || IsPlus;
+  const isHeld = Boolean(findBook(state.library, Id));
   const isForSubscribers = book.Blogshow === 'YesForSubscribersOnly' && !Price;
   const isForSale = !isBought && !isForSubscribers;
   const canHave = isIn && !isBought;
@@ -36,7 +39,8 @@ export function getOffers(book: CatalogBookRecord, state: State): readonly Offer
     PLUS: canHave && book.ForPlus && !IsPlus,
     SAMPLE:
       canHave && book.CanBeSample && !IsSample && !IsPlus && Boolean(book.SampleLength) && app.enableSamples,
-    LIBRARY: (isBought || IsSample || IsPlus) && findBook(state.library, Id),
+    COMING: isExpected(state, Id) || (isGot && !isHeld),
+    LIBRARY: isGot && isHeld,
     EXTRA: book.ExtraAction,
     ADD_TO_WISHLIST: canHave && !book.InWishlist && app.enableWishlist,
     REMOVE_FROM_WISHLIST: canHave && book.InWishlist && app.enableWishlist,

@@ -2,8 +2,8 @@ import type { AppWindow } from '../../phone';
 import type { Dispatchable } from '../core/actions';
 import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
+import { libraryExpect } from '../library/actions';
 import { errorNotice, warningNotice } from '../notices/actions';
-import { synchronizeLater } from '../synchronization/actions';
 import { getAuthenticatedUrl } from '../web/signOn';
 import { purchaseEnded } from './actions';
 import { mobilePurchaseDone, purchaseGoesOn } from './creators';
@@ -60,7 +60,7 @@ export function createPayment(): CommandTable {
       page.close();
     }
     const endUnclear = (notice: Dispatchable) =>
-      end(purchaseGoesOn(bookId, 'UNCLEAR'), notice, synchronizeLater(5000));
+      end(purchaseGoesOn(bookId, 'UNCLEAR'), notice, libraryExpect());
 
     page.on('loadStop', ({ address }) => {
       const loaded = address.toLowerCase();

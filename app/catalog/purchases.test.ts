@@ -111,13 +111,13 @@ describe('a title is bought once', () => {
     expect([notice(), windows()[0]!.open, offersOf(app)]).toEqual([
       'catalogMobileOrderSuccess',
       false,
-      'SHARE',
+      'COMING SHARE',
     ]);
     await release(); // told before it was bought
     await app.advance(0);
-    expect(offersOf(app)).toBe('SHARE');
+    expect(offersOf(app)).toBe('COMING SHARE');
     await app.do(catalogSliceFromHistory(), catalogSliceFromHistory());
-    expect([shownBook(app).Id, offersOf(app)]).toEqual([17, 'SHARE']);
+    expect([shownBook(app).Id, offersOf(app)]).toEqual([17, 'COMING SHARE']);
     await app.do(mobilePurchase(17));
     expect(await sent('/MobilePurchase')).toBe(1);
   });
@@ -225,7 +225,7 @@ describe('a title is bought once', () => {
       1,
       2,
       'exchangingForCreditSuccess',
-      'SHARE',
+      'COMING SHARE',
     ]);
   });
 
@@ -256,6 +256,18 @@ describe('a title is bought once', () => {
     }
   });
 
+  test.each([mobilePurchase, exchangeForCredit])(
+    'also when that was done elsewhere while its page was open',
+    async (get) => {
+      await openBook(app, 19);
+      await app.shop.control('PUT', `accounts/${MARA}/books/19`, {});
+      await app.shop.rule('/Purchase', { body: { Success: false }, apply: false });
+      await app.do(get(19));
+      expect(notice()).toMatch(/Failure$/);
+      await until(app, () => offersOf(app) === 'LIBRARY SHARE');
+    },
+  );
+
   test.each(['/MobilePurchase', '/SingleSignOn'])(
     'for a credit, whatever comes of a dropped order at %s',
     async (path) => {
@@ -283,6 +295,6 @@ describe('a title is bought once', () => {
   test('from its page in the library, and then the catalogue sells it no more', async () => {
     await openBook(app, 12);
     await app.do(openExchangeForCredit(12), exchangeForCredit(12));
-    expect([isOwned(app.state, 12), offersOf(app)]).toEqual([true, 'LIBRARY SHARE']);
+    expect([isOwned(app.state, 12), offersOf(app)]).toEqual([true, 'COMING LIBRARY SHARE']);
   });
 });

@@ -1,5 +1,5 @@
 import type { RootState } from '../core/state';
-import { findBook } from '../library/queries';
+import { findBook, isOwn } from '../library/queries';
 import type { PurchaseRecord } from './types';
 
 type State = Pick<RootState, 'catalog' | 'library'>;
@@ -9,9 +9,7 @@ export function isOwned({ catalog, library }: State, bookId: number): boolean {
   const { purchased, selectedBook } = catalog;
   const held = findBook(library, bookId);
   return Boolean(
-    purchased[bookId] ||
-    (selectedBook.Id === bookId && selectedBook.Purchased) ||
-    (held && (held.Purchased || (!held.IsSample && !held.IsPlus))),
+    purchased[bookId] || (selectedBook.Id === bookId && selectedBook.Purchased) || (held && isOwn(held)),
   );
 }
 
@@ -21,9 +19,19 @@ export const getPurchase = (
   bookId: number,
 ): PurchaseRecord | undefined => catalog.purchasing[bookId];
 
-/** Whether this way of buying is what the title waits for; not while only the next synchronization can tell. */
+/** Whether it is still being paid; otherwise only a synchronization can tell its end. */
+const isUnderWay = ({ stage }: PurchaseRecord): boolean => stage === 'ORDERED' || stage === 'PAYING';
+
+/** Whether this way of buying is what the title waits for. */
 export const isAtWork = (purchase: PurchaseRecord | undefined, road: PurchaseRecord['road']): boolean =>
-  purchase?.road === road && purchase.stage !== 'UNCLEAR';
+  purchase?.road === road && isUnderWay(purchase);
+
+/** Whether the next synchronizations are asked for what became of the title. */
+export function isExpected(state: State, bookId: number): boolean {
+  const purchase = getPurchase(state, bookId);
+  const isUnclear = purchase !== undefined && !isUnderWay(purchase);
+  return isUnclear || state.library.expected.some((one) => one.bookId === bookId);
+}
 
 /** Whether only the next synchronization can tell how a purchase has ended. */
 export const hasUnclearPurchase = ({ catalog }: Pick<State, 'catalog'>): boolean =>

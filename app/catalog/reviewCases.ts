@@ -99,4 +99,6 @@ export const reviewCases: Cases<CatalogState> = {
   }),
   ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: (catalog, { payload: { Success }, meta }) =>
     Success ? changeBook(catalog, meta?.body?.BookId, { IsPlus: true }) : catalog,
+  REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS: (catalog, { payload: { Success }, meta }) =>
+    Success ? changeBook(catalog, meta?.body?.BookId, { IsPlus: false }) : catalog,
 };

@@ -9,6 +9,7 @@ import type {
   DeleteQueueItem,
   DownloadedFileRef,
   EmptyLibraryData,
+  ExpectedBook,
   FileRecord,
   LibraryNavItem,
   LibraryState,
@@ -57,6 +58,7 @@ declare module '../core/actions' {
     LIBRARY_DELETE_BOOK_FILES: OfBook;
     LIBRARY_DELETE_BOOKS_FILES: { readonly bookIds: readonly number[] };
     MERGE_LIBRARY: { readonly mergeArchived: boolean };
+    LIBRARY_EXPECT: ExpectedBook | undefined;
     MERGED_LIBRARY_WRITTEN: { readonly bookIds: readonly number[] };
     TRIGGER_IMAGE_RELOAD: undefined;
 
@@ -171,6 +173,9 @@ export const librarySetState = (state: Partial<LibraryState>) => action('LIBRARY
 export const librarySetBookState = (bookId: number, state: Partial<BookRecord>) =>
   action('LIBRARY_SET_BOOK_STATE', { bookId, state });
 export const libraryResetBookDownloadState = () => action('LIBRARY_RESET_BOOK_DOWNLOAD_STATE');
+/** The listener has just got a book; without its id nobody here knows which, or whether it came to that. */
+export const libraryExpect = (bookId?: number, as: ExpectedBook['as'] = 'OWN') =>
+  action('LIBRARY_EXPECT', bookId ? { bookId, as } : undefined);
 export const mergeLibrary = (mergeArchived: boolean) => action('MERGE_LIBRARY', { mergeArchived });
 /** The files of a merge are on disk, these books' tracks among them. */
 export const mergedLibraryWritten = (bookIds: readonly number[]) =>

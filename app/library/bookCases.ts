@@ -116,7 +116,14 @@ export const bookCases: Cases<LibraryState> = {
   ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
     Success ? changeBook(library, meta?.body?.BookId, () => ({ IsPlus: true })) : library,
   REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
-    Success ? changeBook(library, meta?.body?.BookId, () => ({ RemovedFromLibrary: true })) : library,
+    Success
+      ? {
+          ...changeBook(library, meta?.body?.BookId, () => ({ RemovedFromLibrary: true })),
+          expected: library.expected.filter(
+            ({ bookId, as }) => as !== 'PLUS' || bookId !== meta?.body?.BookId,
+          ),
+        }
+      : library,
   TRIGGER_IMAGE_RELOAD: (library) => ({
     ...library,
     ...changeBooks(library, withoutImage),

@@ -23,6 +23,10 @@ export const findBook = (
   bookId: number | string | null | undefined,
 ): BookRecord | undefined => (bookId ? books.find(({ Id }) => Id === bookId) : undefined);
 
+/** Bought, not merely held as a preview or through the subscription. */
+export const isOwn = ({ Purchased, IsSample, IsPlus }: BookRecord): boolean =>
+  Boolean(Purchased || (!IsSample && !IsPlus));
+
 export const getFile = (
   book: BookRecord | undefined,
   fileId: number | null | undefined,

@@ -16,6 +16,7 @@ const initial: LibraryState = {
   books: [],
   podcasts: [],
   delayedFiles: {},
+  expected: [],
   ...nothingWaits,
   archivedSinceSync: [],
   listenedSinceSync: [],

@@ -1,4 +1,5 @@
 import type { Cases } from '../core/slice';
+import { getStillExpected } from './expected';
 import { updateFilterSortGroups } from './listing';
 import { mergeBooksAndPodcasts } from './merging';
 import { mergeBooksPosition } from './positions';
@@ -8,6 +9,8 @@ import { nothingWaits } from './waiting';
 
 /** What the store tells of the library, and how it is taken over. */
 export const syncCases: Cases<LibraryState> = {
+  LIBRARY_EXPECT: (library, { payload }) =>
+    payload ? { ...library, expected: [...library.expected, payload] } : library,
   // an answer that still waits is older than all marks set since it was asked for
   SYNCHRONIZATION_START: (library) => ({
     ...library,
@@ -44,6 +47,7 @@ export const syncCases: Cases<LibraryState> = {
       podcasts,
       purchasedBookIds,
       delayedFiles: {},
+      expected: getStillExpected(library),
       updateBooksLengths: [...new Set([...library.updateBooksLengths, ...changed])],
       canFetchEmptyLibrary: true,
     };

@@ -205,10 +205,18 @@ export interface SavedLibrary {
   readonly updateBooksLengths: readonly number[];
 }
 
+/** Something that the listener has just got at the store. */
+export interface ExpectedBook {
+  readonly bookId: number;
+  readonly as: 'OWN' | 'PLUS' | 'SAMPLE';
+}
+
 export interface LibraryState extends SavedLibrary {
   readonly books: readonly BookRecord[];
   readonly podcasts: readonly PodcastRecord[];
   readonly delayedFiles: Readonly<Record<string, readonly FileRecord[]>>; // tracks found while the book list was missing
+
+  readonly expected: readonly ExpectedBook[]; // until the store tells it with the library
 
   // the store's last answer, until it has been merged
   readonly savedServerBooksAfterSync: boolean; // one is waiting

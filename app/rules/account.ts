@@ -1,8 +1,9 @@
 import { failureReasons } from '../account/types';
 import type { FollowUps } from '../core/rules';
+import { libraryExpect } from '../library/actions';
 import { navigateToSection, navigateToSubsection, scrollToTop } from '../navigation/actions';
 import { errorNotice, INFO, notificationDisplay, spinnerNotice, SUCCESS } from '../notices/actions';
-import { synchronizeLater } from '../synchronization/actions';
+import { expectUnlessRefused } from './expecting';
 
 const activationFailed = () => errorNotice('tokavelActivationFailure', 3000);
 
@@ -16,14 +17,16 @@ export const accountRules: FollowUps = {
         () => navigateToSubsection('ACCOUNT', 'TOKAVEL_COLLECTION'),
         () => scrollToTop('ACCOUNT'),
       ];
+    if (failureReason === failureReasons.TOKAVEL_ALREADY_REGISTERED)
+      return [activationFailed, () => libraryExpect()]; // the answer that gave its book may have been lost
     if (failureReason) return [activationFailed];
     const { tokavelActivationSuccessStart: start, tokavelActivationSuccessEnd: end } = translations;
     const words = [start, book.Name, end].filter(Boolean).join(' ');
     return [
       () => notificationDisplay(SUCCESS, 'fas fa-check-circle', null, words, null, 3000),
-      () => synchronizeLater(3000),
+      () => libraryExpect(book.Id),
       () => navigateToSection('LIBRARY'),
     ];
   },
-  ACTIVATE_TOKAVEL_FAILURE: [activationFailed],
+  ACTIVATE_TOKAVEL_FAILURE: (_state, { payload }) => [activationFailed, expectUnlessRefused(payload)],
 };

@@ -10,19 +10,22 @@ import {
 } from '../catalog/actions';
 import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/kinds';
 import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/loading';
-import { hasUnclearPurchase, isOwned } from '../catalog/purchases';
+import { isOwned } from '../catalog/purchases';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
-import { untilThere } from '../core/untilThere';
+import { libraryExpect } from '../library/actions';
 import { findBook } from '../library/queries';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, failureNotice, spinnerNotice, successNotice, warningNotice } from '../notices/actions';
-import { synchronize, synchronizeLater } from '../synchronization/actions';
+import { isRefusal } from '../server/refusals';
+import { synchronize } from '../synchronization/actions';
+import { expectUnlessRefused } from './expecting';
 
 const toTop = () => scrollToTop('CATALOG');
 
-/** What was just got at the store needs a moment until it stands in the library. */
-const synchronizeSoon = () => synchronizeLater(5000);
+/** The store does not sell a title again that was bought elsewhere: then its page and the library are outdated. */
+const lookAgain = (bookId: number | undefined): readonly FollowUp[] =>
+  bookId ? [() => fetchBook(bookId), () => synchronize({ isSilent: true })] : [];
 
 const loadBooksAnew: readonly FollowUp[] = [
   ({ catalog: { selectedCategory } }) =>
@@ -30,6 +33,8 @@ const loadBooksAnew: readonly FollowUp[] = [
   (state) => loadCategory(state),
   toTop,
 ];
+const exchangeFailed = () => errorNotice('exchangingForCreditFailure', 3000);
+const sampleFailed = () => errorNotice('catalogSampleFailure', 3000);
 const searchAnew: FollowUp = (state) => searchByFacets(state);
 
 /** The library now shows how purchases have ended that nobody knew the end of. */
@@ -49,9 +54,6 @@ export function getPurchaseEnds(state: RootState): readonly FollowUp[] {
   });
 }
 
-/** The library was not told: while a purchase waits for it, it is asked for again. */
-export const askForPurchaseEnds = untilThere(hasUnclearPurchase, () => synchronize({ isSilent: true }));
-
 export const catalogRules: FollowUps = {
   // another book may be rated by now
   RATE_BOOK_SUCCESS({ library }, { meta }) {
@@ -66,15 +68,15 @@ export const catalogRules: FollowUps = {
   REVIEW_BOOK_FAILURE: ({ catalog }, { meta }) => (catalog.drafts[meta?.key ?? ''] ? [failureNotice] : []),
 
   EXCHANGE_FOR_CREDIT_START: [() => spinnerNotice('exchangingForCreditProgress')],
-  EXCHANGE_FOR_CREDIT_SUCCESS: ({ catalog }) =>
+  EXCHANGE_FOR_CREDIT_SUCCESS: ({ catalog }, { meta }) =>
     catalog.exchangedForCredit
-      ? [() => successNotice('exchangingForCreditSuccess'), synchronizeSoon]
-      : [() => errorNotice('exchangingForCreditFailure', 3000)],
-  EXCHANGE_FOR_CREDIT_FAILURE({ catalog: { exchangedForCredit } }) {
+      ? [() => successNotice('exchangingForCreditSuccess'), () => libraryExpect(meta?.body?.bookId)]
+      : [exchangeFailed, ...lookAgain(meta?.body?.bookId)],
+  EXCHANGE_FOR_CREDIT_FAILURE({ catalog: { exchangedForCredit } }, { meta }) {
     if (exchangedForCredit === undefined) return [];
     return exchangedForCredit === null
-      ? [() => warningNotice('catalogMobileOrderExited', 5000), synchronizeSoon]
-      : [() => errorNotice('exchangingForCreditFailure', 3000)];
+      ? [() => warningNotice('catalogMobileOrderExited', 5000), () => libraryExpect()]
+      : [exchangeFailed, ...lookAgain(meta?.body?.bookId)];
   },
 
   ADD_TO_WISHLIST_START: [() => spinnerNotice('addingToWishlistProgress')],
@@ -87,23 +89,35 @@ export const catalogRules: FollowUps = {
   ADD_TO_WISHLIST_FAILURE: [() => errorNotice('addingToWishlistFailure', 3000)],
 
   GET_SAMPLE_START: [() => spinnerNotice('catalogSampleProgress')],
-  GET_SAMPLE_SUCCESS: ({ catalog }) =>
+  GET_SAMPLE_SUCCESS: ({ catalog }, { payload }) =>
     catalog.sampleAdded
-      ? [() => successNotice('catalogSampleSuccess'), synchronizeSoon]
-      : [() => errorNotice('catalogSampleFailure', 3000)],
-  GET_SAMPLE_FAILURE: [() => errorNotice('catalogSampleFailure', 3000)],
+      ? [() => successNotice('catalogSampleSuccess'), () => libraryExpect(payload.Id, 'SAMPLE')]
+      : [sampleFailed],
+  GET_SAMPLE_FAILURE: (_state, { payload }) => [sampleFailed, expectUnlessRefused(payload)],
 
   PODCAST_SUBSCRIPTION_SUCCESS: [() => synchronize()],
 
   MOBILE_PURCHASE_START: [() => spinnerNotice('catalogMobileOrderProgress')],
-  MOBILE_PURCHASE_SUCCESS({ catalog: { mobilePurchase } }) {
+  MOBILE_PURCHASE_SUCCESS({ catalog: { mobilePurchase } }, { payload, meta }) {
     const { success, startUrl } = mobilePurchase;
-    return success && startUrl
-      ? [() => successNotice('catalogMobileOrderCreated'), () => mobilePurchaseOpenCreditCardDialog(startUrl)]
-      : [() => errorNotice('catalogMobileOrderCreationFailure', 5000)];
+    if (success && startUrl)
+      return [
+        () => successNotice('catalogMobileOrderCreated'),
+        () => mobilePurchaseOpenCreditCardDialog(startUrl),
+      ];
+    return [
+      () => errorNotice('catalogMobileOrderCreationFailure', 5000),
+      ...(payload.Success ? [] : lookAgain(meta?.body?.bookId)),
+    ];
   },
-  MOBILE_PURCHASE_FAILURE: [() => errorNotice('catalogMobileOrderCreationFailure', 3000)],
-  MOBILE_PURCHASE_DONE: [() => successNotice('catalogMobileOrderSuccess'), synchronizeSoon],
+  MOBILE_PURCHASE_FAILURE: (_state, { payload: { error }, meta }) => [
+    () => errorNotice('catalogMobileOrderCreationFailure', 3000),
+    ...(isRefusal(error) ? lookAgain(meta?.body?.bookId) : []),
+  ],
+  MOBILE_PURCHASE_DONE: (_state, { payload: { bookId } }) => [
+    () => successNotice('catalogMobileOrderSuccess'),
+    () => libraryExpect(bookId),
+  ],
 
   OPEN_RATING: [() => navigateToSubsection('CATALOG', 'RATING')],
   OPEN_REVIEW: [() => navigateToSubsection('CATALOG', 'REVIEW')],

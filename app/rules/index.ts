@@ -4,6 +4,7 @@ import { bookmarkRules } from './bookmarks';
 import { catalogRules } from './catalog';
 import { diagnosticsRules } from './diagnostics';
 import { dialogsRules } from './dialogs';
+import { expectingRules } from './expecting';
 import { foldersRules } from './folders';
 import { kidsRules } from './kids';
 import { libraryRules } from './library';
@@ -22,6 +23,7 @@ export const followUps: readonly FollowUps[] = [
   catalogRules,
   diagnosticsRules,
   dialogsRules,
+  expectingRules,
   foldersRules,
   kidsRules,
   libraryRules,

@@ -3,7 +3,7 @@ import type { FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { hideModal, oAuthLoginInProgress } from '../dialogs/actions';
 import { downloaderCommandStopDownload } from '../downloads/actions';
-import { librarySetState } from '../library/actions';
+import { libraryExpect, librarySetState } from '../library/actions';
 import { fetchMessages } from '../messages/actions';
 import { navigateToSection } from '../navigation/actions';
 import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
@@ -49,12 +49,13 @@ export const sessionRules: FollowUps = {
     navigation.subsection === 'REGISTRATION'
       ? [() => accountSetTab('SETTINGS'), () => navigateToSection('ACCOUNT')]
       : [],
-  USER_REGISTER_SUCCESS: [
-    ({ user: { registerWorkflow, loginWorkflow } }) =>
-      !registerWorkflow.registerErrors &&
-      !registerWorkflow.registerFailed &&
-      userLogin(loginWorkflow.login, loginWorkflow.password),
-  ],
+  USER_REGISTER_SUCCESS: ({ user: { registerWorkflow, loginWorkflow } }, { meta }) =>
+    registerWorkflow.registerErrors || registerWorkflow.registerFailed
+      ? []
+      : [
+          () => userLogin(loginWorkflow.login, loginWorkflow.password),
+          () => Boolean(meta?.body?.giftVoucher) && libraryExpect(),
+        ],
 
   USER_START_OAUTH_LOGIN_START: [() => spinnerNotice('accountLoginProgress')],
   USER_START_OAUTH_LOGIN_SUCCESS: ({ user, settings }) =>

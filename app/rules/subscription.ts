@@ -1,17 +1,19 @@
 import type { FollowUps } from '../core/rules';
+import { libraryExpect } from '../library/actions';
 import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
 import { synchronizeLater } from '../synchronization/actions';
+import { expectUnlessRefused } from './expecting';
 
 const addingFailed = () => errorNotice('accountPlusAddingBookFailure', 5000);
 const removingFailed = () => errorNotice('accountPlusRemovingBookFailure', 5000);
 
 export const subscriptionRules: FollowUps = {
   ADD_PLUS_BOOK_TO_LIBRARY_START: [() => spinnerNotice('accountPlusAddingBookProgress')],
-  ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: ({ plus }) =>
+  ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: ({ plus }, { meta }) =>
     plus.addingBookSucceeded
-      ? [() => successNotice('accountPlusAddingBookSuccess'), () => synchronizeLater(5000)]
+      ? [() => successNotice('accountPlusAddingBookSuccess'), () => libraryExpect(meta?.body?.BookId, 'PLUS')]
       : [addingFailed],
-  ADD_PLUS_BOOK_TO_LIBRARY_FAILURE: [addingFailed],
+  ADD_PLUS_BOOK_TO_LIBRARY_FAILURE: (_state, { payload }) => [addingFailed, expectUnlessRefused(payload)],
 
   REMOVE_PLUS_BOOK_FROM_LIBRARY_START: [() => spinnerNotice('accountPlusRemovingBookProgress')],
   REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS: ({ plus }) =>

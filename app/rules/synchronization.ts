@@ -30,7 +30,7 @@ import {
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
 import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
-import { askForPurchaseEnds } from './catalog';
+import { askUntilThere } from './expecting';
 
 export function getAppStartedDependencies({ app, settings, user }: RootState): FollowUp[] {
   // the app was ended while it cleared the phone
@@ -57,7 +57,7 @@ const tellFailure: FollowUp = ({ synchronization }) =>
   !synchronization.isSilent && errorNotice('messageSynchronizationFailure', 3000);
 
 /** The answer said nothing of the library. */
-const notTold: readonly FollowUp[] = [tellFailure, () => resetSynchronizedLater(500), askForPurchaseEnds];
+const notTold: readonly FollowUp[] = [tellFailure, () => resetSynchronizedLater(500)];
 
 /**
  * A phone that remembers no listening takes over the places that the store knows, with its first answer after a
@@ -106,6 +106,6 @@ export const synchronizationRules: FollowUps = {
   SYNCHRONIZATION_ASKED: ({ synchronization }, { payload: { isSilent } }) =>
     synchronization.syncing && !isSilent ? [tellProgress] : [],
   SYNCHRONIZATION_START: [tellProgress],
-  SYNCHRONIZATION_SUCCESS: (state) => [...getSyncSuccessDependencies(state), goOn],
-  SYNCHRONIZATION_FAILURE: [tellFailure, askForPurchaseEnds, goOn],
+  SYNCHRONIZATION_SUCCESS: (state) => [...getSyncSuccessDependencies(state), askUntilThere, goOn],
+  SYNCHRONIZATION_FAILURE: [tellFailure, askUntilThere, goOn],
 };

@@ -49,7 +49,7 @@ function open({ bookmarks = [] as BookmarkRecord[], credentials = true } = {}) {
     app: { failedToLoad: {}, booksJsonIsEmpty: false },
     bookmark: { bookmarks, bookmarksSyncing: true }, // an upload of its own never keeps a bookmark back here
     catalog: { purchasing: {} },
-    library: { books: [], isRefreshing: false },
+    library: { books: [], expected: [], isRefreshing: false },
     message: { messages: [] },
     notification: { current: null },
     player: { listensData: [], episodePlaces: [] },

@@ -2,7 +2,6 @@ import { describe, expect, it } from 'vitest';
 import { kestrovaDeAndroid } from '../config/kestrova-de-android';
 import { action, type Action } from '../core/actions';
 import { encryptPassword } from '../core/password';
-import type { RootState } from '../core/state';
 import { sessionRules } from '../rules/session';
 import type { Configurations } from '../startup/types';
 import {
@@ -106,9 +105,9 @@ describe('Registering', () => {
   ])('%s', (_, reply, workflow, signsIn) => {
     const state = after(...answered(reply));
     expect(state.registerWorkflow).toMatchObject(workflow);
-    const [follow] = sessionRules.USER_REGISTER_SUCCESS as readonly ((state: RootState) => unknown)[];
-    const login = follow!({ user: state } as RootState);
-    expect(login || null).toEqual(
+    const follow = sessionRules.USER_REGISTER_SUCCESS as (state: object, cause: object) => (() => unknown)[];
+    const [login] = follow({ user: state }, {}).map((create) => create());
+    expect(login ?? null).toEqual(
       signsIn
         ? expect.objectContaining({
             meta: expect.objectContaining({ body: { login: form.email, password: form.password } }),

@@ -61,6 +61,9 @@ export const synchronizeLater =
   (dispatch, _getState, { phone }) =>
     void phone.clock.after(milliseconds, () => dispatch(synchronize(asking)));
 
+/** What was just got at the store needs a moment until it stands in the library. */
+export const synchronizeSoon = () => synchronizeLater(5000, { isSilent: true });
+
 /** Logout or deletion goes on as soon as the running synchronization has ended. */
 export const synchronizationAwaited = (by: SessionEnd) => action('SYNCHRONIZATION_AWAITED', { by });
 

@@ -1,8 +1,10 @@
 import { slice } from '../core/slice';
-import type { SynchronizationState } from './types';
+import { getStatus } from '../server/refusals';
+import type { SynchronizationEnd, SynchronizationState } from './types';
 
-const ended = (state: SynchronizationState): SynchronizationState => ({
+const ended = (state: SynchronizationState, end: SynchronizationEnd): SynchronizationState => ({
   ...state,
+  end,
   syncing: false,
   abort: undefined,
 });
@@ -24,8 +26,12 @@ export const synchronization = slice<SynchronizationState>(
       const again = state.again && !state.again.isSilent ? state.again : payload;
       return { ...state, isSilent, again };
     },
-    SYNCHRONIZATION_SUCCESS: (state) => ({ ...ended(state), synchronized: true }),
-    SYNCHRONIZATION_FAILURE: ended,
+    SYNCHRONIZATION_SUCCESS: (state, { payload: { Fetch } }) => ({
+      ...ended(state, Fetch?.Books ? 'TOLD' : 'FAILED'),
+      synchronized: true,
+    }),
+    SYNCHRONIZATION_FAILURE: (state, { payload: { error } }) =>
+      ended(state, getStatus(error) === 401 ? 'REFUSED' : 'FAILED'),
     // an account that is to be deleted goes before a mere logout
     SYNCHRONIZATION_AWAITED: (state, { payload: { by } }) => ({
       ...state,

@@ -62,9 +62,15 @@ export interface Asking {
   readonly isSilent: boolean; // by the app itself: the listener sees nothing of it
 }
 
+export type SynchronizationEnd =
+  | 'TOLD'
+  | 'FAILED' // or its answer said nothing of the library
+  | 'REFUSED'; // the store no longer takes the password
+
 export interface SynchronizationState extends Partial<Asking> {
   readonly syncing?: boolean;
   readonly synchronized: boolean; // one has completed since the last reset
+  readonly end?: SynchronizationEnd; // of the last one
   readonly abort?: AbortController; // of the running one
   readonly again?: Asking; // another one is to follow the running one
   readonly awaitedBy?: SessionEnd;

@@ -4,7 +4,7 @@ import { openLogin } from '../../account/actions';
 import { getPrices } from '../../catalog/labels';
 import { openTarget, openUrlInCatalog } from '../../catalog/navigations';
 import { getOffers, type Offer } from '../../catalog/offers';
-import { getPurchase, isAtWork, isOwned } from '../../catalog/purchases';
+import { getPurchase, isAtWork } from '../../catalog/purchases';
 import { addToWishlist, getSample, mobilePurchase, removeFromWishlist } from '../../catalog/requests';
 import type { CatalogBookRecord } from '../../catalog/types';
 import type { Dispatchable } from '../../core/actions';
@@ -15,6 +15,7 @@ import { isSignedIn } from '../../server/headers';
 import { shareBook } from '../../sharing/actions';
 import { addPlusBookToLibrary } from '../../subscription/actions';
 import { Button } from '../../ui/Button';
+import { ComingButton } from '../../ui/catalog/ComingButton';
 import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { Card } from '../../ui/layout';
@@ -187,7 +188,6 @@ export function CatalogBookButtons({ book }: OfBook) {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const offers = useAppSelector((state) => getOffers(book, state), shallowEqual);
-  const isAwaited = useAppSelector((state) => isOwned(state, Id)) && !offers.includes('LIBRARY');
   const has = (offer: Offer) => offers.includes(offer);
   const small = smallOffers.filter(({ offer }) => has(offer));
   return (
@@ -210,8 +210,8 @@ export function CatalogBookButtons({ book }: OfBook) {
             onClick={() => dispatch(getSample(Id))}
           />
         )}
-        {has('LIBRARY') && <LibraryButton book={book} isFirst={!has('BUY')} />}
-        {isAwaited && <span className="offer-awaited" />}
+        {has('COMING') && <ComingButton bookId={Id} isFirst={!has('BUY')} />}
+        {has('LIBRARY') && <LibraryButton book={book} isFirst={!has('BUY') && !has('COMING')} />}
       </div>
       {has('EXTRA') && <Extra book={book} />}
       <div className="offer-links">

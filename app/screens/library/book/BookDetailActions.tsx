@@ -1,4 +1,4 @@
-import { getPurchase, isAtWork, isOwned } from '../../../catalog/purchases';
+import { getPurchase, isAtWork, isExpected, isOwned } from '../../../catalog/purchases';
 import { openExchangeForCredit } from '../../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../../downloads/actions';
 import { getDownloadProgressTitle } from '../../../library/rowProgress';
@@ -7,6 +7,7 @@ import { playerCommandPause, playerCommandResumeBook } from '../../../playback/a
 import { addPlusBookToLibrary } from '../../../subscription/actions';
 import { Button } from '../../../ui/Button';
 import { CircularProgress } from '../../../ui/buttons';
+import { ComingButton } from '../../../ui/catalog/ComingButton';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useTranslations } from '../../../ui/useTranslations';
 import { getDownloadFromFile } from '../bookMenus';
@@ -30,7 +31,8 @@ function Offers({ book }: OfBook) {
   const purchase = useAppSelector((state) => getPurchase(state, Id));
   const canExchange = (IsSample || IsPlus) && ForSubscription && canPay && !isBought;
   const canAdd = ForPlus && !IsPlus && IsSample && !isBought;
-  if (!canExchange && !canAdd) return null;
+  const isComing = useAppSelector((state) => isExpected(state, Id));
+  if (!canExchange && !canAdd && !isComing) return null;
   return (
     <div className="book-offers">
       {canExchange && (
@@ -53,6 +55,7 @@ function Offers({ book }: OfBook) {
           onClick={() => dispatch(addPlusBookToLibrary(Id))}
         />
       )}
+      {isComing && <ComingButton bookId={Id} isFirst={!canExchange && !canAdd} />}
     </div>
   );
 }
