@@ -218,8 +218,8 @@ export const playerCommandPodcastPlaylistPlayNextEpisode = (fromEpisodeId?: numb
   command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE', { fromEpisodeId });
 
 /** The store has not told an episode's address, or a playlist. */
-export const playerCommandMissEpisode = (asked?: EpisodeBody) =>
-  command('player', 'PLAYER_COMMAND_MISS_EPISODE', { asked });
+export const playerCommandMissEpisode = (asked: EpisodeBody | undefined, error: unknown) =>
+  command('player', 'PLAYER_COMMAND_MISS_EPISODE', { asked, error });
 export const playerCommandMissPlaylist = (asked?: PlaylistBody) =>
   command('player', 'PLAYER_COMMAND_MISS_PLAYLIST', { asked });
 

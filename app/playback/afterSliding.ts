@@ -1,6 +1,6 @@
 import type { Dispatchable, FunctionAction } from '../core/actions';
 import type { StoreAccess, Tools } from '../core/tools';
-import { playerSetState } from './creators';
+import { playerResetEpisodeData, playerSetState } from './creators';
 import { playerCommandPlay } from './actions';
 import {
   playerCommandPlaySample,
@@ -57,11 +57,12 @@ const afterSliding =
 export const playerPlayAfterSliding = (position: number) =>
   afterSliding(
     ({ bookId, fileId, podcastId, episodeId }) => [bookId, fileId, podcastId, episodeId],
-    ({ playing }, rests) => {
+    ({ episodeData, playing }, rests) => {
       if (playing) return [];
       // a sound that rests cannot be moved: the next play begins there
       if (rests) return [playerCommandRelease(), playerSetState({ position })];
       return [
+        ...(episodeData.inPlaylist ? [playerResetEpisodeData()] : []), // not yet the next episode
         playerSetState({ seeking: true }),
         playerCommandPlay(),
         playerCommandSeek(position),

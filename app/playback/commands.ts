@@ -27,7 +27,7 @@ declare module '../core/actions' {
     PLAYER_COMMAND_START_PODCAST_PLAYLIST: { readonly fromEpisodeId?: number };
     PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE: { readonly fromEpisodeId?: number };
     PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_PREV_EPISODE: undefined;
-    PLAYER_COMMAND_MISS_EPISODE: { readonly asked?: EpisodeBody };
+    PLAYER_COMMAND_MISS_EPISODE: { readonly asked?: EpisodeBody; readonly error: unknown };
     PLAYER_COMMAND_MISS_PLAYLIST: { readonly asked?: PlaylistBody };
     PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE: undefined;
     PLAYER_COMMAND_START_SAMPLE: { readonly sampleUrl: string; readonly bookId: number };

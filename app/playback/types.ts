@@ -75,6 +75,7 @@ export interface EpisodeDataRecord {
   readonly newEpisodeCount?: number;
   readonly lastPosition?: number; // seconds, as the store knows it
   readonly playUrl?: string; // once the store has told it
+  readonly isHeld?: boolean; // a pause has come first: it waits for play
 }
 
 export interface PlaylistEpisode {
@@ -220,6 +221,7 @@ export interface PlayerState {
   readonly position?: number;
   readonly seeking?: boolean;
   readonly interrupted?: boolean;
+  readonly isCut?: boolean; // it goes on as soon as there is a network again
 
   readonly bookId: number | null;
   readonly bookName: string | null;

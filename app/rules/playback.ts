@@ -70,7 +70,9 @@ export const playbackRules: FollowUps = {
         getPodcastEpisodes(podcastId),
     ];
   },
-  GET_EPISODE_PLAY_URL_FAILURE: (_state, { meta }) => [() => playerCommandMissEpisode(meta?.body)],
+  GET_EPISODE_PLAY_URL_FAILURE: (_state, { meta, payload }) => [
+    () => playerCommandMissEpisode(meta?.body, payload.error),
+  ],
   PLAYER_LEAVE_EPISODE: [tellPlace],
   SYNC_EPISODE_POSITION_SUCCESS: [tellPlace],
   SYNC_EPISODE_POSITION_FAILURE: [tellPlace, tellPlacesAgain],

@@ -64,6 +64,8 @@ export interface Engine extends StoreAccess {
   skip: object | null;
   /** Counts what the listener asked to hear, so that only the last wish is carried out late. */
   wish: number;
+  /** The last time that the network was missing. */
+  cut: object | null;
   /** The sound has just played to its end by itself. */
   ending: boolean;
 }
@@ -93,15 +95,16 @@ export const createEngine = (store: StoreAccess, tools: Tools, native: NativeCon
   plusTimerStart: null,
   skip: null,
   wish: 0,
+  cut: null,
   ending: false,
 });
 
 /** A line in the phone's debug log, marked as the engine's own. */
 export const log = ({ tools }: Engine, line: string) => logFromJS(tools.phone.bridge, `[app] ${line}`);
 
-export function setState({ dispatch, getState }: Engine, playing: boolean): void {
+export function setState({ dispatch, getState }: Engine, playing: boolean, isCut = false): void {
   const interrupted = !playing && getState().player.interrupted;
-  dispatch(playerSetState({ canPlay: !playing, canPause: playing, playing, interrupted }));
+  dispatch(playerSetState({ canPlay: !playing, canPause: playing, playing, interrupted, isCut }));
 }
 
 /** A jump that ends without a seek is over; otherwise the next one would wait for it. */

@@ -35,6 +35,7 @@ import {
   setState,
   type Engine,
 } from './engine';
+import { holdNext, isOffline, waitForNetwork } from './gaps';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut, goOnFading } from './sleepTimer';
 import { finishBook, keepPlace } from './tick';
@@ -140,8 +141,12 @@ function failure(engine: Engine): void {
   const { dispatch, getState, media } = engine;
   const state = getState();
   const { useRemoteControls, usePowerManagement } = appSettings(state);
-  const { bookId, fileId, podcastPlaylist, position } = state.player;
+  const { bookId, episodeId, fileId, podcastPlaylist, position } = state.player;
   endEpisode(engine);
+  if (episodeId && isOffline(engine)) {
+    dispatch(playerCommandCancelTimer());
+    return waitForNetwork(engine);
+  }
   setState(engine, false);
   log(
     engine,
@@ -195,6 +200,7 @@ function paused(engine: Engine): void {
     // the phone itself has paused it
     keepPlace(engine);
     endEpisode(engine);
+    holdNext(engine);
     giveUpSeeking(engine);
     dispatch(playerCommandCancelPlusTimer());
     if (appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
@@ -210,6 +216,7 @@ function paused(engine: Engine): void {
 function stopped(engine: Engine): void {
   const { dispatch, getState } = engine;
   const state = getState();
+  if (state.player.episodeData.inPlaylist) return; // the next episode follows
   setState(engine, false);
   endStretch(engine, 'MEDIA STOPPED', true);
   if (appSettings(state).useRemoteControls && state.player.loaded) dispatch(playerCommandRemoteControlsSet());

@@ -6,6 +6,7 @@ import { errorNotice, failureNotice } from '../../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../startup/actions';
 import {
+  playerCommandPause,
   playerCommandPlay,
   playerCommandPodcastPlaylistPlayNextEpisode,
   playerCommandSetRate,
@@ -23,6 +24,7 @@ import { getEpisodePlayUrl } from '../requests';
 import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
+import { isOffline, isOver, waitForNetwork } from './gaps';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';
@@ -53,6 +55,12 @@ function nextEpisode({ episodeData, episodeId, podcastPlaylist }: PlayerState): 
   return episodes[episodes.findIndex(({ Id, Listened }) => Id === current && Listened) + 1];
 }
 
+/** Whether the row has come to its next episode by itself. */
+const isNextOfRow = (engine: Engine): boolean => {
+  const { episodeData, episodeId } = engine.getState().player;
+  return Boolean(episodeData.inPlaylist && episodeId) && isOver(engine);
+};
+
 export const podcastCommands: WorkTable = {
   PLAYER_COMMAND_START_PODCAST_EPISODE(_payload, state, engine) {
     const { dispatch } = engine;
@@ -60,9 +68,12 @@ export const podcastCommands: WorkTable = {
     const { podcastPlaylist } = player;
     const episode = player.episodeData as EpisodeDataRecord;
     const { playUrl } = episode;
-    if (!playUrl || state.user.leaving) return;
+    if (!playUrl || episode.isHeld || state.user.leaving) return;
     cancelFadeOut(engine);
-    if (!canStream(engine)) return dispatch(playerResetEpisodeData());
+    if (!canStream(engine)) {
+      if (!isNextOfRow(engine)) return dispatch(playerResetEpisodeData());
+      return isOffline(engine) ? waitForNetwork(engine) : dispatch(playerCommandPause());
+    }
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     dispatch(playerCommandCancelTimer());
     const { episodeId, inPlaylist, podcastId, position = 0 } = episode;
@@ -109,8 +120,10 @@ export const podcastCommands: WorkTable = {
     }
   },
 
-  PLAYER_COMMAND_START_PODCAST_PLAYLIST({ fromEpisodeId }, { player }, { dispatch }) {
+  PLAYER_COMMAND_START_PODCAST_PLAYLIST({ fromEpisodeId }, { player }, engine) {
+    const { dispatch } = engine;
     if (player.loaded) dispatch(playerCommandStop(false));
+    else dropWishes(engine);
     dispatch(
       player.podcastPlaylist.episodes.length
         ? playerCommandPodcastPlaylistPlayNextEpisode(fromEpisodeId)
@@ -158,14 +171,16 @@ export const podcastCommands: WorkTable = {
     dispatch(playerCommandSeek(0));
   },
 
-  PLAYER_COMMAND_MISS_EPISODE({ asked }, { player }, { dispatch }) {
+  PLAYER_COMMAND_MISS_EPISODE({ asked, error }, { player }, engine) {
+    const { dispatch } = engine;
     const { episodeData } = player;
     if (!asked || episodeKey(asked) !== episodeKey(episodeData)) return; // something else is wanted by now
-    const goesOn = episodeData.inPlaylist && nextEpisode(player);
-    if (!goesOn) dispatch(failureNotice());
-    dispatch(
-      episodeData.inPlaylist ? playerCommandPodcastPlaylistPlayNextEpisode() : playerResetEpisodeData(),
-    );
+    if (episodeData.isHeld) return; // play asks again
+    const isCut = error instanceof TypeError || isOffline(engine); // the store has not been reached
+    if (isCut && isNextOfRow(engine)) return waitForNetwork(engine);
+    const isSkipped = episodeData.inPlaylist && !isCut;
+    if (!isSkipped || !nextEpisode(player)) dispatch(failureNotice());
+    dispatch(isSkipped ? playerCommandPodcastPlaylistPlayNextEpisode() : playerResetEpisodeData());
   },
 
   PLAYER_COMMAND_MISS_PLAYLIST({ asked }, { player }, { dispatch }) {

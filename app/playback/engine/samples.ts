@@ -17,7 +17,8 @@ import {
 import { playerResetSampleData, playerSetState } from '../creators';
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
-import { endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';
+import { dropWishes, endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';
+import { holdNext } from './gaps';
 import { load, type MediaCallbacks } from './media';
 import { canStream } from './podcasts';
 import { continueSubscription } from './prompt';
@@ -50,6 +51,7 @@ export const sampleCommands: WorkTable = {
       dispatch(playerCommandRelease());
       if (player.playing) setState(engine, false);
     }
+    if (!holdNext(engine)) dropWishes(engine); // what arrives late must not cut it off
     load(engine, 'PLAYER_COMMAND_START_SAMPLE', sampleUrl, sampleCallbacks(engine));
     dispatch(playerSetState({ samplePlaying: true, sampleId: bookId }));
     dispatch(playerCommandPlaySample(bookId));

@@ -9,9 +9,10 @@ import {
   playerCommandStopSample,
   playerCommandUpdateTimer,
 } from '../commands';
-import { playerSetState, playerUpdateSleepTimer } from '../creators';
+import { playerResetEpisodeData, playerSetState, playerUpdateSleepTimer } from '../creators';
 import { leadsToBeginning } from '../queries';
 import { TIMER_TIME, type PlayerState } from '../types';
+import { isOver } from './gaps';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
 
 interface Neighbours {
@@ -49,7 +50,8 @@ function moveTo(engine: Engine, { Id }: BookRecord, file: FileRecord, position: 
 function jump(engine: Engine, src: string, position: number): void {
   const { dispatch, getState } = engine;
   endStretch(engine, src);
-  if (!getState().player.playing) dispatch(playerCommandPlay());
+  if (getState().player.episodeData.inPlaylist) dispatch(playerResetEpisodeData()); // not yet the next episode
+  if (!getState().player.playing || isOver(engine)) dispatch(playerCommandPlay());
   dispatch(playerCommandSeek(position));
   dispatch(playerCommandUpdateTimer());
 }

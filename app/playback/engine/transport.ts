@@ -35,6 +35,7 @@ import {
   type Engine,
   type WorkTable,
 } from './engine';
+import { holdNext, playNext } from './gaps';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
 
@@ -97,6 +98,7 @@ export const transportCommands: WorkTable = {
     const offersTrack = bookId && state.modal.currentModal === 'MODAL_DOWNLOAD_FILE';
     if (offersTrack || (!bookId && !episodeId)) return giveUpSeeking(engine);
     if (samplePlaying) dispatch(playerCommandStopSample());
+    if (playNext(engine)) return;
     if (samplePlaying || !media)
       return dispatch(bookId ? playerCommandPlayBookAfterSample() : playerCommandPlayPodcastAfterSample());
     if (bookId && !canPlayTrack(engine, state)) return;
@@ -109,6 +111,7 @@ export const transportCommands: WorkTable = {
     const { samplePlaying, timer } = state.player;
     const rests = !seeking && !samplePlaying;
     if (rests) endEpisode(engine);
+    if (rests) holdNext(engine);
     setState(engine, false);
     if (rests) giveUpSeeking(engine);
     if (rests) dispatch(playerCommandCancelPlusTimer());

@@ -22,18 +22,20 @@ export function SpeedModal() {
   const { getState } = useStore<RootState>();
   const texts = useTranslations();
   const current = useAppSelector(({ settings }) => settings.user.speed);
+  const [{ bookId, podcastId }] = useState(() => getState().player); // a row may go on to another podcast
   const [tenths, setTenths] = useState(() => Math.round(current * 10));
 
   function set() {
     const { player, settings } = getState();
     const speed = tenths / 10;
-    if (settings.user.speedType === 'SPEED_TYPE_PRIVATE') {
-      if (player.podcastId) dispatch(settingsSetPodcastSpeed(player.podcastId, speed));
-      else if (player.bookId) dispatch(settingsSetBookSpeed(player.bookId, speed));
+    const isPrivate = settings.user.speedType === 'SPEED_TYPE_PRIVATE';
+    if (isPrivate && podcastId) dispatch(settingsSetPodcastSpeed(podcastId, speed));
+    else if (isPrivate && bookId) dispatch(settingsSetBookSpeed(bookId, speed));
+    if (!isPrivate || (player.podcastId === podcastId && player.bookId === bookId)) {
+      // before the sound changes: the stretch that begins then takes its speed from here
+      dispatch(settingsSetState({ speed }));
+      dispatch(playerCommandSetRate(speed));
     }
-    // before the sound changes: the stretch that begins then takes its speed from here
-    dispatch(settingsSetState({ speed }));
-    dispatch(playerCommandSetRate(speed));
     dispatch(hideModal());
   }
   return (

@@ -1,0 +1,135 @@
+import { beforeEach, expect, test } from 'vitest';
+import { openWithBooks } from '../testing/books';
+import type { OpenApp } from '../testing/openApp';
+import { signIn } from '../testing/usedPhone';
+import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from './actions';
+import { playerCommandBackward, playerCommandStartSample } from './commands';
+import { playerSetEpisodeData } from './creators';
+import { getEpisodePlayUrl } from './requests';
+
+const stream = (name: string) => `http://localhost/media/streams/${name}.mp3`;
+let app: OpenApp;
+
+beforeEach(async () => {
+  app = await openWithBooks([]);
+  for (const id of [12001, 12002, 12003]) app.phone.test.media.length(stream(`episode-${id}`), 40);
+  app.phone.test.media.length(stream('sample-17'), 30);
+  await app.do(signIn());
+  await app.advance(5000);
+});
+
+const sounding = () => app.phone.test.media.created.filter(({ playing }) => playing);
+/** All new episodes in turn; gives their ids. */
+async function playRow(): Promise<readonly number[]> {
+  await app.do(getPodcastPlaylist(12));
+  return app.state.player.podcastPlaylist.episodes.map(({ Id }) => Id);
+}
+async function cut() {
+  app.phone.test.set.network = 'none';
+  await app.shop.rule('*', { times: 0, apply: false, drop: true });
+}
+async function connect() {
+  app.phone.test.set.network = 'wifi';
+  await app.shop.control('DELETE', 'rules');
+}
+
+test.each([
+  ['ten seconds', 10],
+  ['five minutes', 300],
+])(
+  'no network for %s between two episodes: the row goes on, by itself within a minute',
+  async (_time, seconds) => {
+    const [first, second] = await playRow();
+    await app.advance(35_000);
+    await cut();
+    await app.advance(seconds * 1000);
+    expect(app.state.player).toMatchObject({
+      episodeId: first,
+      podcastPlaylist: { episodes: { length: 3 } },
+    });
+    expect(app.state.player.playing).toBe(seconds < 60);
+    await connect();
+    await app.advance(3500);
+    if (seconds > 60) {
+      expect(sounding()).toEqual([]);
+      await app.do(playerCommandPlay());
+    }
+    await app.advance(100);
+    expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
+    expect(app.state.player).toMatchObject({ episodeId: second, playing: true });
+  },
+);
+
+test('the sound breaks off without a network: the episode goes on where it was; with one it is skipped', async () => {
+  const [first, second] = await playRow();
+  await app.advance(20_000);
+  await cut();
+  app.phone.test.media.fail();
+  await app.advance(20_000);
+  expect(sounding()).toEqual([]);
+  await connect();
+  await app.advance(4000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`) }]);
+  expect(app.state.player.position).toBeGreaterThan(20);
+  app.phone.test.media.fail();
+  await app.advance(100);
+  expect(app.state.player).toMatchObject({ episodeId: second, playing: true });
+});
+
+test.each([
+  ['the pause button', () => app.do(playerCommandPause()), () => app.do(playerCommandPlay())],
+  [
+    'pulled headphones',
+    async () => app.phone.test.remote('HEADPHONESOFF'),
+    async () => app.phone.test.remote('PLAY'),
+  ],
+  [
+    'a call',
+    async () => app.phone.test.raise('beginInterruption'),
+    async () => app.phone.test.raise('endInterruption', true),
+  ],
+])('%s between two episodes holds the next one back until play', async (_what, pause, play) => {
+  const [, second] = await playRow();
+  await app.shop.control('POST', 'rules', { match: { path: '/PodcastPlay/*' }, delayMs: 3000, times: 0 });
+  await app.advance(41_000);
+  await pause();
+  await app.advance(10_000);
+  expect(sounding()).toEqual([]);
+  expect(app.state.player.playing).toBe(false);
+  await play();
+  await app.advance(100);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
+  const told = await app.shop.received('/PodcastPlayer');
+  expect(told.map(({ body }) => (body as { position: number }).position)).toEqual([39]);
+});
+
+test('between two episodes play waits for the next one, and a step back stays with the one before', async () => {
+  const [, second] = await playRow();
+  await app.shop.control('POST', 'rules', { match: { path: '/PodcastPlay/*' }, delayMs: 3000, times: 0 });
+  await app.advance(41_000);
+  await app.do(playerCommandPause(), playerCommandPlay());
+  expect(sounding()).toEqual([]);
+  await app.advance(3000);
+  expect(app.state.player).toMatchObject({ episodeId: second, playing: true });
+  await app.advance(41_000);
+  await app.do(playerCommandBackward());
+  await app.advance(5000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`), position: 15 }]);
+});
+
+test('an episode that arrives late does not cut off a sample tapped after it, and a row goes on after it', async () => {
+  await app.shop.control('POST', 'rules', { match: { path: '/PodcastPlay/*' }, delayMs: 3000, times: 0 });
+  await app.do(playerSetEpisodeData(12, 'Moos', '', 12001, 'Eins', '', 40), getEpisodePlayUrl(12001, 12));
+  await app.do(playerCommandStartSample(stream('sample-17'), 17));
+  await app.advance(5000);
+  expect(sounding()).toMatchObject([{ source: stream('sample-17') }]);
+
+  const [, second] = await playRow();
+  await app.advance(44_000);
+  await app.do(playerCommandStartSample(stream('sample-17'), 17));
+  await app.advance(5000);
+  expect(sounding()).toMatchObject([{ source: stream('sample-17') }]);
+  await app.do(playerCommandPlay());
+  await app.advance(100);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
+});
