@@ -26,6 +26,7 @@ export const openFirefox: OpenTab = async (home) => {
   return {
     goto: async (address) => void (await page.goto(address)),
     evaluate: page.evaluate.bind(page),
+    tap: (x, y) => page.mouse.click(x, y),
     async close() {
       await browser.close();
       sound.stop();

@@ -11,8 +11,7 @@ const clearMemory = (tab: Tab) =>
     }
   });
 
-test('two books are loaded, stay whole and sound without a network', async ({ tab, shop }) => {
-  await tab.goto(shop.address);
+async function signIn(tab: Tab) {
   await tap(tab, /^Konto/);
   await tap(tab, /^Einstellungen/);
   await expect.poll(() => tab.evaluate(() => Boolean(document.querySelector('form')))).toBe(true);
@@ -28,6 +27,11 @@ test('two books are loaded, stay whole and sound without a network', async ({ ta
     form.requestSubmit();
   });
   await expect.poll(() => stateOf(tab, ({ library }) => library.books.length)).toBeGreaterThan(0);
+}
+
+test('two books are loaded, stay whole and sound without a network', async ({ tab, shop }) => {
+  await tab.goto(shop.address);
+  await signIn(tab);
   await tap(tab, /^Downloader/);
   await tap(tab, /erunterladen Kurz vor/);
   await tap(tab, /erunterladen Nebel über/);
@@ -44,4 +48,14 @@ test('two books are loaded, stay whole and sound without a network', async ({ ta
   await tap(tab, /^Anhören Kurz vor/);
   await expect.poll(() => stateOf(tab, ({ player }) => player.position ?? 0)).toBeGreaterThan(2);
   await expectFilesAgree(tab, { 1: 3, 3: 42 });
+});
+
+test('a track that takes its time to arrive sounds as soon as it is there', async ({ tab, shop }) => {
+  await shop.control('POST', 'rules', { match: { path: '/File/*' }, delayMs: 8000 });
+  await tab.goto(shop.address);
+  await signIn(tab);
+  await tap(tab, /^Bibliothek/);
+  await tap(tab, /^Anhören Kurz vor/);
+  await tap(tab, /^Herunterladen und/);
+  await expect.poll(() => stateOf(tab, ({ player }) => player.position ?? 0)).toBeGreaterThan(2);
 });

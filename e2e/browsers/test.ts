@@ -22,18 +22,23 @@ export const test = base.extend<object, { readonly tab: Tab }>({
   ],
 });
 
-/** A tap on the control whose name has this pattern, as soon as it is there. */
+/** A tap on the control whose name has this pattern, as soon as it is there; again when it had just moved away. */
 export const tap = (tab: Tab, name: RegExp) =>
   expect
-    .poll(() =>
-      tab.evaluate((name) => {
+    .poll(async () => {
+      const place = await tab.evaluate((name) => {
         const control = [...document.querySelectorAll<HTMLElement>('button, [role=tab]')].find(
           ({ ariaLabel, textContent }) => new RegExp(name).test((ariaLabel ?? textContent).trim()),
         );
-        control?.click();
-        return Boolean(control);
-      }, name.source),
-    )
-    .toBe(true);
+        document.body.dataset.tapped = '';
+        control?.addEventListener('click', () => (document.body.dataset.tapped = name), { once: true });
+        control?.scrollIntoView({ block: 'center', behavior: 'instant' });
+        const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
+        return control && ([left + width / 2, top + height / 2] as const);
+      }, name.source);
+      if (place) await tab.tap(...place);
+      return tab.evaluate(() => document.body.dataset.tapped);
+    })
+    .toBe(name.source);
 
 export { expect };

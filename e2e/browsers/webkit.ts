@@ -55,6 +55,11 @@ export const openWebKit: OpenTab = async (home) => {
       if (failure) throw new Error(failure);
       return result;
     },
+    async tap(x, y) {
+      const at = { type: 'pointerMove', duration: 0, x: Math.round(x), y: Math.round(y) };
+      const actions = [at, { type: 'pointerDown', button: 0 }, { type: 'pointerUp', button: 0 }];
+      await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions }] });
+    },
     async close() {
       await ask('DELETE', session);
       driver.stop();

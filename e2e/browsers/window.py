@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""A bare WebKitGTK window of a phone's size, with what Safari has switched on. Its data lies below $HOME."""
+"""A bare WebKitGTK window of a phone's size, with what Safari has switched on and its rule for sound. Its data lies below $HOME."""
 import os
 import gi
 
@@ -33,7 +33,7 @@ def create_view(*_):
         feature = features.get(index)
         if feature.get_identifier() in FEATURES:
             settings.set_feature_enabled(feature, True)
-    policies = WebKit2.WebsitePolicies(autoplay=WebKit2.AutoplayPolicy.ALLOW)
+    policies = WebKit2.WebsitePolicies(autoplay=WebKit2.AutoplayPolicy.ALLOW_WITHOUT_SOUND)
     view = WebKit2.WebView(
         web_context=context, settings=settings, is_controlled_by_automation=True, website_policies=policies
     )

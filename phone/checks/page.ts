@@ -9,18 +9,17 @@ declare global {
     userDoes(deed: keyof User, address?: string): Promise<never>;
     phone: Stage['phone'];
     phoneTest: WebTestHook;
-    sounds: HTMLAudioElement[]; // every one that the phone has made
+    sounds: HTMLMediaElement[]; // as the phone has played them
     checkEnded(result: unknown): void;
     runCheck(name: string, part: number, before: unknown): Promise<unknown>;
   }
 }
 
 window.sounds = [];
-window.Audio = class extends Audio {
-  constructor() {
-    super();
-    window.sounds.push(this);
-  }
+const { play } = HTMLMediaElement.prototype;
+HTMLMediaElement.prototype.play = function () {
+  window.sounds.push(this);
+  return play.call(this);
 };
 
 const settings = new URLSearchParams(location.search);

@@ -1,10 +1,32 @@
 import { createMediaPlayer, type Listener, type Sound } from '../common/media';
 
+/**
+ * Safari lets an element sound only soon after a tap, unless a tap has touched the element itself. So the first one
+ * makes two that take turns from then on: a sound may have to be loaded first, or to follow another.
+ */
+function createElements() {
+  const free: HTMLAudioElement[] = [];
+  const touched = new Set<HTMLAudioElement>();
+  const touch = () => {
+    while (touched.size < 2) {
+      const audio = new Audio();
+      audio.load();
+      touched.add(audio);
+      free.push(audio);
+    }
+  };
+  for (const gesture of ['click', 'keydown']) document.addEventListener(gesture, touch, { capture: true });
+  return {
+    take: () => free.shift() ?? new Audio(),
+    giveBack: (audio: HTMLAudioElement) => void (touched.has(audio) && free.push(audio)),
+  };
+}
+
 /** One audio element for each sound. */
 const createWebSound =
-  (toPage: (address: string) => string) =>
+  (toPage: (address: string) => string, { take, giveBack }: ReturnType<typeof createElements>) =>
   (source: string, listener: Listener): Sound => {
-    const audio = new Audio();
+    const audio = take();
     const heard: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
       playing: listener.playing,
       pause: listener.paused,
@@ -17,6 +39,10 @@ const createWebSound =
     };
 
     audio.preload = 'auto';
+    // of the sound before
+    audio.volume = 1;
+    audio.currentTime = 0;
+    audio.defaultPlaybackRate = 1;
     audio.preservesPitch = true;
     for (const [event, hear] of Object.entries(heard)) audio.addEventListener(event, hear);
     load();
@@ -65,9 +91,10 @@ const createWebSound =
         audio.pause();
         audio.removeAttribute('src');
         audio.load();
+        giveBack(audio);
       },
     };
   };
 
 export const createWebMedia = (later: (run: () => void) => void, toPage: (address: string) => string) =>
-  createMediaPlayer(later, createWebSound(toPage));
+  createMediaPlayer(later, createWebSound(toPage, createElements()));
