@@ -204,6 +204,8 @@ export const playerCommandResumeBook = (bookId: number) =>
   command('player', 'PLAYER_COMMAND_RESUME_BOOK', { bookId });
 export const playerCommandPlay = (setInitialSeekOption?: boolean) =>
   command('player', 'PLAYER_COMMAND_PLAY', { setInitialSeekOption });
+/** As play, for its buttons: they ask first when another device is further on with the book that rests. */
+export const playerCommandGoOn = () => command('player', 'PLAYER_COMMAND_GO_ON');
 export const playerCommandPause = (seeking?: boolean) =>
   command('player', 'PLAYER_COMMAND_PAUSE', { seeking });
 export const playerCommandSetRate = (rate: number, atStart?: boolean) =>

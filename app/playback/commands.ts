@@ -10,6 +10,8 @@ declare module '../core/actions' {
     PLAYER_COMMAND_START_FROM_BOOKMARK: WaitingForRecord & { readonly book: BookRecord };
     PLAYER_COMMAND_START_FROM_DOWNLOAD: WaitingForRecord;
     PLAYER_COMMAND_PLAY: { readonly setInitialSeekOption?: boolean };
+    PLAYER_COMMAND_GO_ON: undefined;
+    PLAYER_COMMAND_ASK_FOR_PLACE: undefined;
     PLAYER_COMMAND_PAUSE: { readonly seeking?: boolean };
     PLAYER_COMMAND_STOP: { readonly trackEnd?: boolean; readonly addListenDataEnd?: boolean };
     PLAYER_COMMAND_RELEASE: undefined;
@@ -70,6 +72,8 @@ declare module '../core/actions' {
   }
 }
 
+/** Whether another device has gone on with the book that rests. */
+export const playerCommandAskForPlace = () => command('player', 'PLAYER_COMMAND_ASK_FOR_PLACE');
 export const playerCommandStartBook = (bookId: number, fileId: number, position: number) =>
   command('player', 'PLAYER_COMMAND_START_BOOK', { bookId, fileId, position });
 export const playerCommandStartFromBookmark = (

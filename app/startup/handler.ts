@@ -1,14 +1,16 @@
 import { commandHandler } from '../core/commands';
 import { BOOKS } from '../core/fileNames';
+import type { Handler } from '../core/tools';
 import { openAppRating } from '../dialogs/actions';
 import { getListenedFilesCount } from '../history/queries';
 import { synchronize } from '../synchronization/actions';
 import { appSetBooksJsonEmpty } from './actions';
+import { watchReturns } from './returning';
 
 /** So many tracks must have been heard before the app asks to be rated. */
 export const MIN_FILES_TO_ASK = 5;
 
-export const appMiddleware = commandHandler('app', {
+const commands = commandHandler('app', {
   RATE_APP: (_payload, { dispatch, getState }, { phone }) => {
     const { settings, history } = getState();
     const { rated, canAskForRatingOn } = settings.user;
@@ -24,3 +26,8 @@ export const appMiddleware = commandHandler('app', {
     dispatch(synchronize());
   },
 });
+
+export const appMiddleware: Handler = (store, tools) => {
+  watchReturns(store, tools);
+  return commands(store, tools);
+};

@@ -60,6 +60,8 @@ export interface Engine extends StoreAccess {
   plusTimerInterval: Stop | null;
   plusTimerStart: number | null; // ms
 
+  /** ms since 1970: until then a tap on play waits for the place that other devices have reached. */
+  placeAwaited: number;
   /** The skip that waits to hear where the sound is. */
   skip: object | null;
   /** Counts what the listener asked to hear, so that only the last wish is carried out late. */
@@ -93,6 +95,7 @@ export const createEngine = (store: StoreAccess, tools: Tools, native: NativeCon
   fadeOut: null,
   plusTimerInterval: null,
   plusTimerStart: null,
+  placeAwaited: 0,
   skip: null,
   wish: 0,
   cut: null,

@@ -1,3 +1,4 @@
+import type { RootState } from '../../core/state';
 import { getLocalPath, getRelativePath } from '../../core/paths';
 import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../downloads/actions';
@@ -5,9 +6,11 @@ import { librarySetBookState } from '../../library/actions';
 import { libraryCommandLoadBookFiles } from '../../library/commands';
 import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
 import { findBook, getFile, getFirstPerson } from '../../library/queries';
+import { getBooksPosition } from '../../library/requests';
+import type { BookPositionRecord } from '../../library/types';
 import { settingsSetState } from '../../settings/actions';
 import { warningFileNotDownloaded } from '../../startup/actions';
-import { playerCommandResumeBook, playerCommandSetRate } from '../actions';
+import { playerCommandPlay, playerCommandResumeBook, playerCommandSetRate } from '../actions';
 import {
   playerCommandPauseSleepTimer,
   playerCommandRelease,
@@ -36,6 +39,9 @@ import { soundFrom } from './transport';
 const OFFERED_FROM_START = 5;
 /** The store's place counts as further than this phone's beyond so many seconds. */
 const FURTHER = 4;
+/** In ms: so long a tap on play waits for that place, and so often it looks for it. */
+const ANSWER_LIMIT = 2000;
+const LOOK = 50;
 
 /** Reads the tracks from disk and goes on, unless the listener has wished for something else meanwhile. */
 function loadFilesFirst(engine: Engine, bookId: number, goOn: () => void): void {
@@ -52,10 +58,31 @@ export function takeSpeed({ dispatch, getState }: Engine, title: string): number
   return own;
 }
 
+/** The store's place of the book, when another device is further on, or this phone has never played it. */
+function getPlaceElsewhere(
+  { history, library, settings }: RootState,
+  bookId: number,
+): BookPositionRecord | undefined {
+  const store = library.booksPosition.find(({ BookId }) => BookId === bookId);
+  const heard = history.books[bookId];
+  if (!heard || !store) return store;
+  const { last } = heard;
+  if (!last) return undefined;
+  const { FileIndex, FilePosition, Device, Date } = store;
+  // what this phone has told before its own place is no other device's
+  const isOwn = Device === settings.app?.deviceName && Number(Date) <= Number(last.time);
+  const isFurther =
+    last.fileId < FileIndex || (last.fileId === FileIndex && FilePosition - last.position > FURTHER);
+  return isFurther && !isOwn ? store : undefined;
+}
+
+const offerPlace = ({ BookId, FileIndex, FilePosition, Device }: BookPositionRecord) =>
+  continueFromPosition(BookId, FileIndex, FilePosition, Device);
+
 export const startingCommands: WorkTable = {
-  PLAYER_COMMAND_RESUME_BOOK({ bookId }, { history, library, settings }, engine) {
+  PLAYER_COMMAND_RESUME_BOOK({ bookId }, state, engine) {
     const { dispatch } = engine;
-    const book = findBook(library, bookId);
+    const book = findBook(state.library, bookId);
     if (!book) return;
     if (!book.Files) return loadFilesFirst(engine, bookId, () => dispatch(playerCommandResumeBook(bookId)));
     const [first] = book.Files;
@@ -64,22 +91,40 @@ export const startingCommands: WorkTable = {
     if (book.Listened || (book.RemainingLength ?? Infinity) <= OFFERED_FROM_START)
       return dispatch(playFromStart(bookId));
 
-    const heard = history.books[bookId];
-    const last = heard?.last;
-    const store = library.booksPosition.find(({ BookId }) => BookId === bookId);
-    if (store) {
-      const { FileIndex, FilePosition, Device } = store;
-      const canPlayFromSynchronized = !heard;
-      // what this phone has told before its own place is no other device's
-      const isOwn = Device === settings.app?.deviceName && Number(store.Date) <= Number(last?.time);
-      const synchronizedIsFurther =
-        last &&
-        !isOwn &&
-        (last.fileId < FileIndex || (last.fileId === FileIndex && FilePosition - last.position > FURTHER));
-      if (canPlayFromSynchronized || synchronizedIsFurther)
-        return dispatch(continueFromPosition(bookId, FileIndex, FilePosition, Device));
-    }
+    const elsewhere = getPlaceElsewhere(state, bookId);
+    if (elsewhere) return dispatch(offerPlace(elsewhere));
+    const last = state.history.books[bookId]?.last;
     dispatch(playerCommandStartBook(bookId, last?.fileId ?? first.Id, last?.position ?? 0));
+  },
+
+  PLAYER_COMMAND_ASK_FOR_PLACE(_payload, { player: { bookId, playing } }, engine) {
+    const { clock, network } = engine.tools.phone;
+    if (!bookId || playing || network.type === 'none') return;
+    engine.placeAwaited = clock.now() + ANSWER_LIMIT;
+    engine.dispatch(getBooksPosition([bookId]));
+  },
+
+  PLAYER_COMMAND_GO_ON(_payload, { player }, engine) {
+    const { dispatch, getState, tools } = engine;
+    const { clock } = tools.phone;
+    const { bookId } = player;
+    const goOn = () => {
+      const elsewhere = bookId && getPlaceElsewhere(getState(), bookId);
+      dispatch(elsewhere ? offerPlace(elsewhere) : playerCommandPlay());
+    };
+    const isTold = () => !getState().library.fetching || clock.now() >= engine.placeAwaited;
+    if (!bookId || isTold()) return goOn();
+    const { media } = engine;
+    const wish = (engine.wish += 1);
+    const stop = clock.every(LOOK, () => {
+      const now = getState().player;
+      // something else has been started, or the lock screen's key was quicker
+      const isWanted =
+        engine.wish === wish && engine.media === media && now.bookId === bookId && !now.playing;
+      if (isWanted && !isTold()) return;
+      stop();
+      if (isWanted) goOn();
+    });
   },
 
   PLAYER_COMMAND_START_BOOK({ bookId, fileId, position = 0 }, state, engine) {

@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react';
 import { shallowEqual } from 'react-redux';
 import { librarySetDisplayedBookId } from '../../library/actions';
-import { playerCommandPause, playerCommandPlay, playerCommandResumeBook } from '../../playback/actions';
+import { playerCommandGoOn, playerCommandPause, playerCommandResumeBook } from '../../playback/actions';
 import type { ViewType } from '../../settings/types';
 import { openMenu } from '../../sheets/actions';
 import { lookUp } from '../../ui/names';
@@ -24,7 +24,7 @@ export const Book = memo(function Book({ bookId, view }: BookProps) {
   if (!tile) return null;
 
   const play = () => {
-    if (tile.control === 'play') dispatch(playerCommandPlay());
+    if (tile.control === 'play') dispatch(playerCommandGoOn());
     if (tile.control === 'start') dispatch(playerCommandResumeBook(bookId));
     if (tile.control === 'pause') dispatch(playerCommandPause());
   };

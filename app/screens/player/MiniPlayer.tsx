@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, useState, type CSSProperties, type MouseEvent 
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
 import { navigateToSection } from '../../navigation/actions';
-import { playerCommandPause, playerCommandPlay } from '../../playback/actions';
+import { playerCommandGoOn, playerCommandPause } from '../../playback/actions';
 import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { classNames } from '../../ui/helpers';
@@ -27,7 +27,7 @@ export function MiniPlayer({ isShifting }: { readonly isShifting: boolean }) {
   function openPlayer({ target }: MouseEvent) {
     if (!(target as Element).closest('[role=button]')) dispatch(navigateToSection('PLAYER'));
   }
-  const togglePlay = () => dispatch(getState().player.playing ? playerCommandPause() : playerCommandPlay());
+  const togglePlay = () => dispatch(getState().player.playing ? playerCommandPause() : playerCommandGoOn());
   return (
     <section className={classNames('mini-player', isShifting && 'shifting')} onClick={openPlayer}>
       <MiniCover />

@@ -1,7 +1,7 @@
 import type { Clock, Stop } from '../../../phone';
 import type { RootState } from '../../core/state';
 import type { StoreAccess } from '../../core/tools';
-import { playerCommandPause, playerCommandPlay, playerCommandStop } from '../../playback/actions';
+import { playerCommandGoOn, playerCommandPause, playerCommandStop } from '../../playback/actions';
 import { playerCommandNext } from '../../playback/commands';
 import { playerSetState } from '../../playback/creators';
 import { playerPlayAfterSliding, playerStartSliding } from '../../playback/afterSliding';
@@ -100,7 +100,7 @@ export function createSliding(
       const { playing } = getState().player;
       if (slide && !playing) return set({ ...slide, isPlaying: !slide.isPlaying });
       follow();
-      dispatch(playing ? playerCommandPause() : playerCommandPlay());
+      dispatch(playing ? playerCommandPause() : playerCommandGoOn());
     },
 
     /** The slider is gone, perhaps from under the finger. */

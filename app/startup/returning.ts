@@ -1,0 +1,24 @@
+import type { StoreAccess, Tools } from '../core/tools';
+import { libraryUpdateFilterSortGroups } from '../library/actions';
+import { playerCommandAskForPlace } from '../playback/commands';
+import { isSignedIn } from '../server/headers';
+import { synchronize } from '../synchronization/actions';
+
+const LONG = 60 * 60_000; // ms; meanwhile other devices may have gone on
+
+/** An app may stay open for days: who comes back to it finds what is true now. */
+export function watchReturns({ dispatch, getState }: StoreAccess, { phone }: Tools): void {
+  const { clock, events } = phone;
+  const today = () => new Date(clock.now()).toDateString();
+  let asked = clock.now(); // the start has asked the store for everything
+  let grouped = today(); // "today" and "yesterday" stand above the books
+
+  events.on('resume', () => {
+    if (grouped !== today()) dispatch(libraryUpdateFilterSortGroups());
+    grouped = today();
+    if (clock.now() - asked <= LONG || !isSignedIn(getState().user)) return;
+    asked = clock.now();
+    dispatch(playerCommandAskForPlace());
+    dispatch(synchronize({ isSilent: true }));
+  });
+}
