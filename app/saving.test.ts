@@ -175,7 +175,7 @@ test.each<[string, () => readonly Dispatchable[], string]>([
       const books = [1, 2].map((id) => ({ ...aBook(id, [20]), ResaveFiles: true as const }));
       return [librarySetState({ books, removedBooks: [], updateBooksLengths: [] }), mergeLibrary(false)];
     },
-    'book1 book2 books podcasts library',
+    'book1 book2 books podcasts library books', // at last with what was noted of the tracks
   ],
   [
     'a synchronization',

@@ -388,9 +388,9 @@ test('Of tracks that are told as they were no list is read, unless it has downlo
 });
 
 test('After the first synchronization the next start reads no list of tracks', async () => {
-  const { phone, shop, advance } = await openSynchronized();
-  phone.test.raise('pause');
-  await advance(1000);
+  const { phone, shop, ...before } = await openApp(); // no cover arrives, with which the list would be written again
+  await before.do(signIn());
+  await before.advance(1000);
   const read: string[] = [];
   const watched = withStorageSteps(phone.test.restart(), ({ step, name }) => {
     if (step === 'read' && /^book\d+\.json$/.test(name)) read.push(name);

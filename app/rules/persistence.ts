@@ -91,7 +91,10 @@ async function saveBookAndPodcastData(
   if (action?.type !== 'MERGE_LIBRARY' || file !== BOOKS) return;
   dispatch(mergedLibraryWritten(written));
   // ahead of the next write of the whole list
-  inPortions(getState().library.books, 200, phone.clock, (book) => void booksToJson([book])).catch(fail);
+  inPortions(getState().library.books, 200, phone.clock, (book) => void booksToJson([book]))
+    // it holds what was just noted of these tracks: the next start need not read them all
+    .then(() => written.length && booksSave.later(Infinity))
+    .catch(fail);
 }
 
 /** The only writer of the saved state: after an action and all that follows it, its files are written anew. */
