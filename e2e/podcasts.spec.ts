@@ -30,7 +30,12 @@ test('a podcast found in the catalogue is followed at once, and is gone for good
     .getByRole('listitem')
     .filter({ hasText: /^Natur$/ })
     .click();
+  let isCut = true;
+  await page.route('**/podcast-covers/9.jpg', (route) => (isCut ? route.abort() : route.continue()));
   await button(page, /Slow Weather Gazette/).click();
+  const cover = page.locator('.podcast-top img');
+  await expect(cover).toHaveClass('missing');
+  isCut = false;
 
   const { id } = await shop.control<{ id: number }>('POST', 'rules', {
     match: { path: '/Synchronization' },
@@ -39,6 +44,7 @@ test('a podcast found in the catalogue is followed at once, and is gone for good
   await button(page, 'Podcast abonnieren').click();
   await expect(page.getByText('38 neue Episoden')).toBeVisible();
   expect(await shop.received('/Podcast/9', 'POST')).toHaveLength(1);
+  await expect(cover).not.toHaveClass('missing');
   await button(page, 'Zu deiner Bibliothek').click();
   await expect(page.getByRole('main').getByRole('status')).toBeVisible(); // the library has not heard of it yet
   await shop.control('POST', `rules/${id}/release`, {});

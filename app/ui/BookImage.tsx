@@ -1,5 +1,6 @@
 import './BookImage.css';
 import type { Ref } from 'react';
+import type { Clock } from '../../phone';
 import { getPathUsingFileProtocol } from '../core/paths';
 import { asButton } from './buttons';
 import { classNames } from './helpers';
@@ -25,11 +26,25 @@ export interface BookImageProps {
   readonly imgRef?: Ref<HTMLImageElement>;
 }
 
+const AGAIN = 5000; // ms until a cover that has failed is asked for again, each time four times as long
+const MOST = 3;
+const tries = new WeakMap<HTMLImageElement, number>();
+
+function askAgainLater(image: HTMLImageElement, clock: Clock): void {
+  const count = tries.get(image) ?? 0;
+  const { src } = image;
+  if (!src || count === MOST) return;
+  tries.set(image, count + 1);
+  clock.after(AGAIN * 4 ** count, () => {
+    if (image.isConnected && image.src === src) image.src = src;
+  });
+}
+
 /** The cover of a book, a podcast or an episode. */
 export function BookImage(props: BookImageProps) {
   const { book, size = 'THUMBNAIL', imgSrc, rounded, roundedTop, purchasedOverlay, shadow } = props;
   const { label, onClick, handleLoad, imgRef } = props;
-  const { addresses } = useTools().phone;
+  const { addresses, clock } = useTools().phone;
   const settings = useAppSelector(({ settings }) => settings);
   const source =
     imgSrc ||
@@ -50,7 +65,10 @@ export function BookImage(props: BookImageProps) {
         currentTarget.classList.remove('missing');
         if (!fromServer) handleLoad?.();
       }}
-      onError={({ currentTarget }) => currentTarget.classList.add('missing')}
+      onError={({ currentTarget }) => {
+        currentTarget.classList.add('missing');
+        askAgainLater(currentTarget, clock);
+      }}
     />
   );
   return (
