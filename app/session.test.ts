@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createMemoryPhone } from '../phone/memory';
+import { setTokavelCode } from './account/giftCards';
 import { addBookmark } from './bookmarks/actions';
 import type { Dispatchable } from './core/actions';
 import { stateFiles } from './core/fileNames';
+import { hideModal } from './dialogs/actions';
+import { attemptExitKidsMode } from './kids/actions';
+import { enterKidsMode, exitKidsMode } from './kids/switching';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { fetchMessages } from './messages/actions';
 import { sendAppDiagnostics, sendAudioDiagnostics, type DiagnosticsReport } from './server/diagnostics';
@@ -15,6 +19,7 @@ import { createShop, openApp, type OpenApp } from './testing/openApp';
 import { withStorageSteps } from './testing/storageSteps';
 import { openUsed, PASSWORD, PIN, signIn, useApp } from './testing/usedPhone';
 
+const CARD = 'KOMMA-2031';
 const NEU = 'neu@quellmoor.test';
 
 const lines: string[] = [];
@@ -25,7 +30,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-test('Neither password nor PIN stands in a file, a console line or a report', async () => {
+test('Neither password, PIN nor gift card stands in a file, a console line or a report', async () => {
   const phone = createMemoryPhone();
   const shop = createShop(phone);
   const reports: string[] = [];
@@ -39,6 +44,7 @@ test('Neither password nor PIN stands in a file, a console line or a report', as
   const app = await openApp({ phone, shop });
   await app.do(userUpdateLogin('mara@quellmoor.test'), userUpdatePassword(PASSWORD));
   await useApp(app);
+  await app.do(setTokavelCode(CARD));
   const { actionLog } = app.application.tools;
   const report = { actions: actionLog } as unknown as DiagnosticsReport;
   app.errors.errorHttpLogger('a fault', 'app.js', 1, 1, new Error('a fault'));
@@ -47,7 +53,7 @@ test('Neither password nor PIN stands in a file, a console line or a report', as
 
   expect(reports).toHaveLength(3);
   for (const text of [...reports, ...lines, ...Object.values(app.files())])
-    for (const secret of [PASSWORD, btoa(PASSWORD), PIN]) expect(text).not.toContain(secret);
+    for (const secret of [PASSWORD, btoa(PASSWORD), PIN, CARD]) expect(text).not.toContain(secret);
 });
 
 test('A wrong password is told in the form alone', async () => {
@@ -66,12 +72,49 @@ test('After a change of the address the new one counts, in the file and for the 
   await app.do(fetchMessages());
   expect(app.state.modal.currentModal).not.toBeNull();
   await app.do(userLogin(app.state.user.login, PASSWORD));
+  expect(app.state.modal.currentModal).toBeNull();
   await app.do(fetchMessages());
   expect(app.file('credentials.json')).toMatchObject({ login: 'anders@quellmoor.test' });
   expect((await app.shop.received()).at(-1)).toMatchObject({
     headers: { 'x-ksv-login': 'anders@quellmoor.test' },
     status: 200,
   });
+});
+
+test('A refusal that comes after she has signed in anew asks for no password', async () => {
+  const app = await openApp();
+  await app.do(signIn());
+  const release = await app.shop.rule('/Messages', { status: 401, hold: true });
+  await app.do(fetchMessages());
+  await app.shop.control('PATCH', 'accounts/mara@quellmoor.test', { password: 'neues Wort' });
+  await app.do(userLogin('mara@quellmoor.test', 'neues Wort'));
+  await release();
+  await app.advance(1000);
+  expect(app.state.modal.currentModal).toBeNull();
+});
+
+test('A child is not asked for the password; who takes the phone back is', async () => {
+  const app = await openApp();
+  await app.do(signIn(), enterKidsMode());
+  await app.shop.rule('/Messages', { status: 401, times: 0 });
+  await app.do(fetchMessages());
+  await app.do(attemptExitKidsMode());
+  await app.do(hideModal());
+  await app.advance(1000);
+  expect(app.state.modal.currentModal).toBeNull();
+  await app.do(exitKidsMode());
+  await app.advance(1000);
+  expect(app.state.modal.currentModal).toBe('MODAL_AUTHENTICATION_FAILED');
+});
+
+test('An account that could not be deleted says so', async () => {
+  const app = await openApp();
+  await app.do(signIn());
+  await app.shop.rule('/Unregister', { status: 500 });
+  await app.do(userDeleteRequest());
+  await app.advance(500);
+  expect(app.state.notification.current).toMatchObject({ translation: 'accountFailureUnknownError' });
+  expect(app.state.user.login).toBe('mara@quellmoor.test');
 });
 
 /** Nothing of the listener who has left lies on the phone or is shown. */

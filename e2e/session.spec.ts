@@ -182,8 +182,7 @@ test('a password changed elsewhere is asked for, and what was done meanwhile rea
 
   await password.fill('neues Wort');
   await logIn.click();
-  await expect(password).toHaveValue('');
-  await expect(logIn).toBeDisabled();
+  await expect(dialog).toHaveCount(0);
   await expect(title(page)).toHaveText('Bibliothek');
   await expect.poll(() => readMessages(shop, account)).toBe(read + 1);
   expect((await shop.received('/Login')).map(({ body }) => body)).toMatchObject(
@@ -270,6 +269,7 @@ test('an account is deleted only by who types its address, and only when the sto
     await address.fill('Mara@Quellmoor.test');
     await confirm.click();
     await expect.poll(async () => (await shop.received('/Unregister')).length).toBe(attempt);
+    if (attempt === 1) await expect(page.getByText('Unerwarteter Fehler aufgetreten')).toBeVisible();
   }
   await expect(page.getByText('Du bist momentan nicht eingeloggt.')).toBeVisible();
   await signIn(page);

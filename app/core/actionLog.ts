@@ -12,11 +12,12 @@ export interface LogEntry {
 /** The last actions, oldest first. In memory only. */
 export type ActionLog = LogEntry[];
 
-/** Their payload holds a password or a PIN. */
+/** Their payload holds a password, a PIN or a gift card's code. */
 const secret = new Set([
   'USER_UPDATE_PASSWORD',
   'USER_UPDATE_LOGIN_CHANGE_PASSWORD',
   'USER_UPDATE_REGISTER_WORKFLOW',
+  'SET_TOKAVEL_CODE',
   'SETUP_KIDS_MODE_PIN',
   'GENERATE_KIDS_MODE_PIN',
   'UPDATE_KIDS_MODE_PIN_SETUP',

@@ -19,7 +19,7 @@ type FolderChange = 'ADD_FOLDER' | 'ADD_BOOKS_TO_FOLDER' | 'DELETE_BOOKS_FROM_FO
 declare module '../core/actions' {
   interface Actions {
     HIDE_MODAL: undefined;
-    OPEN_WAITING_MODAL: readonly OpenModal[]; // those that still hold; the first one opens
+    OPEN_WAITING_MODAL: { readonly waiting: readonly OpenModal[]; readonly next?: OpenModal };
     OPEN_BOOKMARKS: {
       readonly bookmarks: readonly BookmarkRecord[];
       readonly book: BookRecord;
@@ -61,7 +61,9 @@ declare module '../core/actions' {
 
 /** Closes whatever dialog is open. */
 export const hideModal = () => action('HIDE_MODAL');
-export const openWaitingModal = (waiting: readonly OpenModal[]) => action('OPEN_WAITING_MODAL', waiting);
+/** Opens the first of them that need not wait any longer. */
+export const openWaitingModal = (waiting: readonly OpenModal[], next: OpenModal | undefined) =>
+  action('OPEN_WAITING_MODAL', { waiting, next });
 
 export const openBookmarks = (bookmarks: readonly BookmarkRecord[], book: BookRecord, onlyList: boolean) =>
   action('OPEN_BOOKMARKS', { bookmarks, book, onlyList });

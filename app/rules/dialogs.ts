@@ -28,11 +28,20 @@ const openWaitingLater: FunctionAction = (dispatch, getState, { phone }) => {
   const closed = getState().modal.data;
   phone.clock.after(QUIET, () => {
     const state = getState();
-    const { data, waiting } = state.modal;
-    if (data === closed) dispatch(openWaitingModal(waiting.filter((modal) => stillHolds(modal, state))));
+    if (state.modal.data !== closed) return;
+    const waiting = state.modal.waiting.filter((modal) => stillHolds(modal, state));
+    // a child does not know the password
+    const next = waiting.find(
+      ({ currentModal }) => !state.kidsMode.isActive || currentModal !== 'MODAL_AUTHENTICATION_FAILED',
+    );
+    dispatch(openWaitingModal(waiting, next));
   });
 };
 
+const openWaiting = ({ modal }: RootState) =>
+  !modal.currentModal && modal.waiting.length > 0 && openWaitingLater;
+
 export const dialogsRules: FollowUps = {
-  HIDE_MODAL: [({ modal }) => modal.waiting.length > 0 && openWaitingLater],
+  HIDE_MODAL: [openWaiting],
+  EXIT_KIDS_MODE: [openWaiting],
 };

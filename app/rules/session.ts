@@ -6,7 +6,7 @@ import { downloaderCommandStopDownload } from '../downloads/actions';
 import { libraryExpect, librarySetState } from '../library/actions';
 import { fetchMessages } from '../messages/actions';
 import { navigateToSection } from '../navigation/actions';
-import { errorNotice, spinnerNotice, successNotice } from '../notices/actions';
+import { errorNotice, failureNotice, spinnerNotice, successNotice } from '../notices/actions';
 import { playerCommandStop, tellLastEpisodePlaces } from '../playback/actions';
 import { reregisterPushNotifications, updatePushBadge } from '../push/actions';
 import {
@@ -34,8 +34,9 @@ const afterConfirmation = ({ user }: RootState) =>
     : [];
 
 export const sessionRules: FollowUps = {
-  USER_LOGIN_SUCCESS: ({ user }) =>
-    user.registered
+  USER_LOGIN_SUCCESS: ({ modal, user }) => [
+    () => modal.currentModal === 'MODAL_AUTHENTICATION_FAILED' && hideModal(),
+    ...(user.registered
       ? [
           () => successNotice('accountRegisterSuccess'),
           () => fetchMessages([]),
@@ -43,7 +44,8 @@ export const sessionRules: FollowUps = {
           userResetRegistered,
           reregisterPushNotifications,
         ]
-      : [() => synchronize(), reregisterPushNotifications],
+      : [() => synchronize(), reregisterPushNotifications]),
+  ],
   // the account is there, but its first login has failed: the login form holds what is needed for the next
   USER_LOGIN_FAILURE: ({ navigation }) =>
     navigation.subsection === 'REGISTRATION'
@@ -83,4 +85,5 @@ export const sessionRules: FollowUps = {
   USER_DELETE_REQUEST: [...stopEverything, preDeleteSynchronization],
   USER_PRE_DELETE_COMPLETED: [userDelete],
   USER_DELETE_SUCCESS: [userPreLogoutCompleted],
+  USER_DELETE_FAILURE: [failureNotice],
 };

@@ -38,7 +38,7 @@ function open(listener = { login: 'mara@quellmoor.test', password: 'pä ss' }) {
     app: { apiEndpoint: STORE, applicationId: 'app', instanceId: 'phone', appVersion: '1.0' },
     user: { language: 'de' },
   };
-  const getState = () => ({ settings, user }) as unknown as RootState;
+  const getState = () => ({ settings, user, kidsMode: {} }) as unknown as RootState;
   const dispatch = (action: unknown) => handle(action);
   const handle = callApiMiddleware({ dispatch, getState }, { phone, fetch, fail } as unknown as Tools)((
     action,

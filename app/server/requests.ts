@@ -20,9 +20,9 @@ class StatusError extends Error {
   }
 }
 
-function validateResponseCode(reply: Response, dispatch: Dispatch): void {
+function validateResponseCode(reply: Response, refused: () => void): void {
   if (reply.ok) return;
-  if (reply.status === 401) dispatch(authenticationFailed());
+  if (reply.status === 401) refused();
   throw new StatusError(reply);
 }
 
@@ -102,6 +102,12 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       if (hasLeft()) throw new Error('The listener who asked has left');
     };
 
+    const refused = () => {
+      const { user, kidsMode } = getState();
+      // she may have signed in anew since
+      if (user.password === state.user.password) dispatch(authenticationFailed(kidsMode.isActive));
+    };
+
     const stopLimit = limit && clock.after(limit, () => abort?.abort());
     try {
       address = addressOf(meta, state, clock.now());
@@ -122,7 +128,7 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
       );
       checkWanted();
       // another host may bring a list, but it says nothing of the listener
-      validateResponseCode(reply, isStore ? dispatch : () => {});
+      validateResponseCode(reply, isStore ? refused : () => {});
       if (isStore) processResponseHeaders(reply, dispatch);
       const told = await unlessAborted(abort?.signal, processResponse(reply, meta, clock));
       checkWanted();

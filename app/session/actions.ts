@@ -157,8 +157,8 @@ const preSynchronization =
       return;
     }
     const body = getSyncData(state, true, new Date(clock.now()));
-    const { Listen, Messages, Bookmarks } = body.Sync;
-    if (!Listen.Listens.length && !Messages.length && !Bookmarks.length) {
+    const { Listen, Messages, Bookmarks, ListenedBooks, ArchivedBooks } = body.Sync;
+    if (![Listen.Listens, Messages, Bookmarks, ListenedBooks, ArchivedBooks].some(({ length }) => length)) {
       dispatch(action(completed));
       return;
     }

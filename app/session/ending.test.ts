@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
 import type { BookmarkRecord } from '../bookmarks/types';
+import type { BookRecord } from '../library/types';
 import type { Action, Dispatchable, FunctionAction } from '../core/actions';
 import { followUpHandler } from '../core/followUps';
 import type { RootState } from '../core/state';
@@ -23,7 +24,7 @@ const unsent: BookmarkRecord = {
 };
 
 /** Session and synchronization with their rules; each request waits for the test. */
-function open({ bookmarks = [] as BookmarkRecord[], credentials = true } = {}) {
+function open({ bookmarks = [] as BookmarkRecord[], books = [] as BookRecord[], credentials = true } = {}) {
   const phone = createMemoryPhone();
   const seen: string[] = [];
   const sent: {
@@ -49,7 +50,7 @@ function open({ bookmarks = [] as BookmarkRecord[], credentials = true } = {}) {
     app: { failedToLoad: {}, booksJsonIsEmpty: false },
     bookmark: { bookmarks, bookmarksSyncing: true }, // an upload of its own never keeps a bookmark back here
     catalog: { purchasing: {} },
-    library: { books: [], expected: [], isRefreshing: false },
+    library: { books, expected: [], isRefreshing: false },
     message: { messages: [] },
     notification: { current: null },
     player: { listensData: [], episodePlaces: [] },
@@ -116,6 +117,12 @@ describe('A listener who signs out', () => {
     expect(app.sent[0]!.body.Sync?.Bookmarks).toHaveLength(1);
     await app.answer(0, status);
     expect(app.count('USER_PRE_LOGOUT_COMPLETED')).toBe(1);
+  });
+
+  it.each([{ ListenedDate: new Date(0) }, { ArchivedDate: new Date(0) }])('%s counts as well', (mark) => {
+    const app = open({ books: [{ Id: 1, Name: 'Komma', ...mark }] });
+    app.dispatch(userLogout());
+    expect(app.paths()).toEqual(['/Synchronization']);
   });
 
   it.each([200, 500])('waits for a running synchronization, which ends with %i', async (status) => {

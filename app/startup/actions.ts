@@ -9,7 +9,7 @@ declare module '../core/actions' {
     WARNING_NETWORK_NOT_AVAILABLE: undefined;
     WARNING_NETWORK_NOT_ALLOWED: undefined;
     USER_INFO_RECEIVED: UserInfo;
-    AUTHENTICATION_FAILED: undefined;
+    AUTHENTICATION_FAILED: { readonly waits: boolean }; // until the phone is no child's any more
     RESET_APP: undefined;
     APP_FAILED_TO_LOAD_ADD_BOOK: { readonly bookId: number };
     APP_FAILED_TO_LOAD_REMOVE_BOOK: { readonly bookId: number };
@@ -26,7 +26,7 @@ export const appStarted = (configurations: Configurations) =>
   action('APP_STARTED', configurations, { logPayload: false });
 export const credentialsMissing = () => action('CREDENTIALS_MISSING');
 export const userInfoReceived = (userInfo: UserInfo) => action('USER_INFO_RECEIVED', userInfo);
-export const authenticationFailed = () => action('AUTHENTICATION_FAILED');
+export const authenticationFailed = (waits = false) => action('AUTHENTICATION_FAILED', { waits });
 export const warningFileNotDownloaded = (bookId: number, fileId: number) =>
   action('WARNING_FILE_NOT_DOWNLOADED', { bookId, fileId });
 export const warningNetworkNotAvailable = () => action('WARNING_NETWORK_NOT_AVAILABLE');
