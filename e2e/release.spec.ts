@@ -22,5 +22,11 @@ test('a release runs, keeps its state to itself and is not made without a key', 
   await signIn(page);
   await expect(page.getByRole('heading', { name: '1001 Brotkrumen' })).toBeVisible();
   expect(await page.evaluate(() => ['appStore', 'phoneTest'].filter((name) => name in window))).toEqual([]);
+  await page.evaluate(() => {
+    const script = document.createElement('script');
+    script.textContent = 'window.ran = true';
+    document.head.append(script);
+  });
+  expect(await page.evaluate(() => 'ran' in window), 'a script from outside').toBe(false);
   site.close();
 });

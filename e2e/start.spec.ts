@@ -68,7 +68,8 @@ test('A browser that dies while the app saves has kept what was saved before', a
   };
   const first = await open();
   await signIn(first.page);
-  await expect.poll(() => sizeOf(first.page, 'credentials.json')).toBeGreaterThan(0);
+  for (const name of ['credentials.json', 'bookmarks.json'])
+    await expect.poll(() => sizeOf(first.page, name)).toBeGreaterThan(0);
   await first.page.evaluate(async () => {
     const { dispatch } = Reflect.get(window, 'appStore');
     let count = 0;
