@@ -281,6 +281,35 @@ test('Killed at any moment of a download, the phone calls nothing downloaded tha
   expect(steps).toBeGreaterThan(10);
 });
 
+test.each([
+  { when: 'at the next start', isRequested: true },
+  { when: 'at the next tap', isRequested: false },
+])('A book that came whole just before a kill counts as downloaded $when', async ({ isRequested }) => {
+  const app = await openSignedIn();
+  const list = `${app.phone.files.dataDirectory}books.json`;
+  const { files } = app.phone.test;
+  await app.do(synchronize());
+  await until(app, () => !app.state.library.merging && files.text(list)!.includes('"tt"'));
+  let saved = files.text(list)!;
+  const release = await track(app, 10, 1, { hold: true });
+  await app.do(start(10));
+  if (isRequested) saved = files.text(list)!;
+  await release();
+  await until(app, isIdle(app));
+  files.put(list, saved); // its newest version had not been written
+
+  const next = await app.restart();
+  const isWhole = () => bookOf(next, 10).DownloadedLength === 45;
+  if (!isRequested) {
+    await next.advance(1000);
+    expect(isWhole()).toBe(false);
+    await next.do(start(10));
+  }
+  await until(next, isWhole);
+  expect((await askedTracks(next)).filter((one) => one === '10/1')).toHaveLength(1);
+  expectRest(next);
+});
+
 test.each<[string, NetworkType, boolean, string, number]>([
   ['over mobile data', 'cellular', false, 'mobileNotAllowed', 0],
   ['over a line that the phone cannot name', 'unknown', false, 'mobileNotAllowed', 0],

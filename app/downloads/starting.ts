@@ -1,6 +1,6 @@
 import type { Commands } from '../core/actions';
 import { confirmUser } from '../dialogs/actions';
-import { librarySetBookState } from '../library/actions';
+import { libraryCommandRescanBook, librarySetBookState } from '../library/actions';
 import { libraryCommandLoadBookFiles } from '../library/commands';
 import { findBook } from '../library/queries';
 import { errorNotice } from '../notices/actions';
@@ -42,7 +42,9 @@ export function startBook(
     return dispatch(libraryCommandLoadBookFiles(bookId, again));
   }
   const start = fileId ?? Files.find(({ Downloaded }) => !Downloaded)?.Id;
-  if (!Files.length || start === undefined) return;
+  if (!Files.length) return;
+  // whoever was offered the download has been told otherwise
+  if (start === undefined) return dispatch(libraryCommandRescanBook(bookId, true));
 
   const from = Files.findIndex(({ Id }) => Id === start);
   const now = new Date(phone.clock.now());

@@ -11,6 +11,8 @@ import {
   libraryRescanLibrarySuccess,
   libraryRescanQueueAddBook,
   libraryRescanQueueRemoveBook,
+  libraryUpdateBookDownloadedInfo,
+  libraryUpdateBookDownloadRanges,
   libraryUpdateBooksLengthsAddBook,
 } from './creators';
 import { findBook } from './queries';
@@ -52,6 +54,9 @@ async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
   if (!track) {
     dispatch(libraryRescanQueueRemoveBook(bookId));
     if (!files?.length) return;
+    // a kill may have kept the tracks and lost what was counted of them
+    dispatch(libraryUpdateBookDownloadedInfo(bookId));
+    dispatch(libraryUpdateBookDownloadRanges(bookId));
     dispatch(libraryUpdateBooksLengthsAddBook(bookId));
     if (getState().app.failedToLoadBookIds.includes(bookId)) dispatch(appFailedToLoadRemoveBook(bookId));
     return;

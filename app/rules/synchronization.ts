@@ -4,6 +4,7 @@ import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import {
   libraryCommandLoadBooksFiles,
+  libraryCommandRescanBook,
   libraryCommandResetBooksDownloadedForListen,
   libraryCommandResetHistoryFromBooksPositions,
   libraryFilterChange,
@@ -32,15 +33,22 @@ import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } fr
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 import { askUntilThere } from './expecting';
 
-export function getAppStartedDependencies({ app, settings, user }: RootState): FollowUp[] {
+export function getAppStartedDependencies({ app, library, settings, user }: RootState): FollowUp[] {
   // the app was ended while it cleared the phone
   if (user.leaving) return [userPreLogoutCompleted];
   const bookIds = Object.keys(app.failedToLoad)
     .filter(matchBookJson)
     .map(getIdFromFileName)
     .filter((id) => id !== null);
+  // the app was ended while they were loading: what has come may not be counted
+  const loading = library.books.filter(({ DownloadRequested }) => DownloadRequested);
   return [
     libraryResetBookDownloadState,
+    ...loading.map(
+      ({ Id }) =>
+        () =>
+          libraryCommandRescanBook(Id, true),
+    ),
     ...bookIds.map((id) => () => appFailedToLoadAddBook(id)),
     () => settings.app?.useNativeAudioControl && playerCommandCheckAudioControl(false),
     playerCommandEndListenDataWithHistory,
