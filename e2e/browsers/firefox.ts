@@ -27,6 +27,7 @@ export const openFirefox: OpenTab = async (home) => {
     goto: async (address) => void (await page.goto(address)),
     evaluate: page.evaluate.bind(page),
     tap: (x, y) => page.mouse.click(x, y),
+    pressBack: async () => void (await page.goBack()),
     async close() {
       await browser.close();
       sound.stop();

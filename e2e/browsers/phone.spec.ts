@@ -19,3 +19,18 @@ for (const { name, parts, see } of [...fileChecks, ...downloadChecks])
     expect(result).toEqual(see);
     store.close();
   });
+
+test('After one tap, four back presses in a row reach the app', async ({ tab, shop }) => {
+  await tab.goto(`${shop.address}/icons/app.svg`);
+  await tab.goto(`${shop.address}/phone/checks/page.html`);
+  await expect.poll(() => tab.evaluate(() => 'ready' in document.body.dataset)).toBe(true);
+  await tab.evaluate(() => {
+    window.phone.events.on('backButton', () => (document.title += '<'));
+    document.title = '';
+  });
+  await tab.tap(50, 50);
+  for (const presses of ['<', '<<', '<<<', '<<<<']) {
+    await tab.pressBack();
+    await expect.poll(() => tab.evaluate(() => document.title)).toBe(presses);
+  }
+});

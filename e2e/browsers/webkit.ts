@@ -60,6 +60,7 @@ export const openWebKit: OpenTab = async (home) => {
       const actions = [at, { type: 'pointerDown', button: 0 }, { type: 'pointerUp', button: 0 }];
       await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions }] });
     },
+    pressBack: () => ask('POST', `${session}/back`, {}),
     async close() {
       await ask('DELETE', session);
       driver.stop();

@@ -16,6 +16,24 @@ test('Both who wait for a back press are called before anything is drawn anew', 
   await expect(page.locator('body')).toHaveAttribute('data-drawn', 'yes');
 });
 
+test('Two quick back presses both reach a page that is busy', async ({ page, context, openPhone }) => {
+  await openPhone(page);
+  await page.evaluate(() => {
+    window.phone.events.on('backButton', () => (document.title += '<'));
+    document.title = '';
+  });
+  await page.mouse.click(50, 50);
+  const browser = await context.newCDPSession(page);
+  const { currentIndex, entries } = await browser.send('Page.getNavigationHistory');
+  const busy = page.evaluate(() => {
+    for (const begun = performance.now(); performance.now() - begun < 300;);
+  });
+  for (const steps of [1, 2])
+    await browser.send('Page.navigateToHistoryEntry', { entryId: entries[currentIndex - steps]!.id });
+  await busy;
+  await expect(page).toHaveTitle('<<');
+});
+
 test('A store that answers counts more than what the browser says of the net', async ({
   page,
   context,

@@ -87,7 +87,9 @@ export function createWebWindows(
     frame.referrerPolicy = 'same-origin';
     frame.src = address;
 
+    let pages = 0; // each after the first has an entry of its own in the history, above the spare ones
     frame.addEventListener('load', () => {
+      pages += 1;
       setName(frame.contentDocument?.title || location.hostname); // a foreign page has no document here
       tellLoaded(readAddress(frame.contentWindow), hub);
     });
@@ -96,7 +98,10 @@ export function createWebWindows(
       event.preventDefault();
       exit();
     });
-    events.setBackTarget(exit);
+    events.setBackTarget(() => {
+      pages = 0; // the press has led out of them
+      exit();
+    });
 
     bar.append(button);
     dialog.append(bar, frame);
@@ -106,7 +111,7 @@ export function createWebWindows(
       events.setBackTarget(null);
       dialog.close(); // gives the focus back
       dialog.remove();
-      events.renewBackEntry();
+      if (pages > 1) events.renewBackEntries();
     };
   }
 
