@@ -4,6 +4,7 @@ import { settingsSetState } from '../settings/actions';
 import { authenticationFailed } from '../startup/actions';
 import { aBook, openWithBooks, without } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
+import { menuSetIsOpen } from '../sheets/actions';
 import { bookListened, hideModal, openBookmarks, openTimer } from './actions';
 
 const novel = without(aBook(3, [100, 100]), 2);
@@ -54,4 +55,15 @@ test('a missing track is offered after the dialog, unless something plays again;
   await writeNote();
   await app.do(hideModal(), playerCommandStartBook(3, 2, 0));
   expect(shown()).toBe('MODAL_DOWNLOAD_FILE');
+});
+
+test('a finished book is asked about when the menu has gone, and what was chosen in it', async () => {
+  await app.do(menuSetIsOpen(true), bookListened(3));
+  await app.advance(1000);
+  expect(shown()).toBe(null);
+  await app.do(menuSetIsOpen(false));
+  await app.advance(300);
+  await app.do(openTimer());
+  await app.advance(1000);
+  expect([shown(), await closed()]).toEqual(['MODAL_PLAYER_TIMER', 'MODAL_PLAYER_LISTENED']);
 });

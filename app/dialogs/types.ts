@@ -41,7 +41,7 @@ export const actionToModalType = {
 type OpeningType = keyof typeof actionToModalType;
 export type ModalType = (typeof actionToModalType)[OpeningType];
 
-/** They come without being asked for: while another dialog is open they wait. */
+/** They come without being asked for: while another dialog or a sheet is open they wait. */
 export const selfOpeningModals: ReadonlySet<ModalType> = new Set([
   'MODAL_AUTHENTICATION_FAILED',
   'MODAL_DOWNLOAD_FILE',
@@ -58,6 +58,9 @@ export type OpenModal = {
   };
 }[OpeningType];
 
+/** Those that are open. */
+export type Sheet = 'MENU' | 'FILTER_SORT';
+
 /** The one dialog on screen. */
 export type ModalSlot =
   OpenModal | { readonly currentModal: null; readonly data: Readonly<Record<never, never>> };
@@ -70,6 +73,6 @@ export type ModalData<Type extends OpenModal['currentModal']> = Extract<
 
 declare module '../core/state' {
   interface RootState {
-    readonly modal: ModalSlot & { readonly waiting: readonly OpenModal[] };
+    readonly modal: ModalSlot & { readonly waiting: readonly OpenModal[]; readonly sheets: readonly Sheet[] };
   }
 }

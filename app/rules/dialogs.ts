@@ -5,7 +5,7 @@ import { openWaitingModal } from '../dialogs/actions';
 import type { OpenModal } from '../dialogs/types';
 import { findBook, getFile } from '../library/queries';
 
-/** How long no dialog must have been open, in ms: what closes one may just be opening another. */
+/** How long nothing must have been open, in ms: what closes a dialog or a sheet may just be opening another. */
 const QUIET = 500;
 
 /** Much may have happened while a dialog waited. */
@@ -25,10 +25,11 @@ function stillHolds({ currentModal, data }: OpenModal, { kidsMode, library, play
 }
 
 const openWaitingLater: FunctionAction = (dispatch, getState, { phone }) => {
-  const closed = getState().modal.data;
+  const before = getState().modal.data;
   phone.clock.after(QUIET, () => {
     const state = getState();
-    if (state.modal.data !== closed) return;
+    const { currentModal, data, sheets } = state.modal;
+    if (currentModal || sheets.length || data !== before) return;
     const waiting = state.modal.waiting.filter((modal) => stillHolds(modal, state));
     // a child does not know the password
     const next = waiting.find(
@@ -39,9 +40,13 @@ const openWaitingLater: FunctionAction = (dispatch, getState, { phone }) => {
 };
 
 const openWaiting = ({ modal }: RootState) =>
-  !modal.currentModal && modal.waiting.length > 0 && openWaitingLater;
+  !modal.currentModal && !modal.sheets.length && modal.waiting.length > 0 && openWaitingLater;
 
 export const dialogsRules: FollowUps = {
   HIDE_MODAL: [openWaiting],
   EXIT_KIDS_MODE: [openWaiting],
+  MENU_SET_IS_OPEN: [openWaiting],
+  RESET_MENU: [openWaiting],
+  SELECT_MENU_SET_IS_OPEN: [openWaiting],
+  TOGGLE_FILTER_SORT_SHEET: [openWaiting],
 };
