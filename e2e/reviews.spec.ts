@@ -22,7 +22,7 @@ test('a review keeps its words until the store has taken it', async ({ page, sho
   await form.click();
   await expect(wrong(page)).toHaveCount(4);
   await field(page, 'Überschrift der Rezension').fill('Eine Fähre');
-  for (const section of ['Bibliothek', 'Katalog', 'Bibliothek']) await openSection(page, section);
+  for (const section of ['Katalog', 'Bibliothek']) await openSection(page, section);
   await expect(field(page, 'Überschrift der Rezension')).toHaveValue('Eine Fähre');
 
   for (const kind of ['Insgesamt', 'Erzählung', 'Geschichte']) await stars(page, kind).nth(3).click();

@@ -40,17 +40,19 @@ export function getActionCreatorFromSubsection({ subsection, id }: LibraryNavIte
   }
 }
 
-/** The form that the library has opened lies before the listener, perhaps with a text that is not sent yet. */
-const isReviewShown = ({ catalog, navigation }: TappedIn, { subsection, id }: LibraryNavItem) =>
-  subsection === 'REVIEW' &&
-  navigation.subsection === 'REVIEW' &&
-  catalog.review.section === 'LIBRARY' &&
-  catalog.review.bookId === id;
+/** The stars and the review of a book are the catalog's pages, also when the library has opened them. */
+const isOfLibrary = ({ catalog, library, navigation }: TappedIn): boolean => {
+  const { subsection } = navigation;
+  if (subsection !== 'RATING' && subsection !== 'REVIEW') return false;
+  const { section, bookId } = subsection === 'RATING' ? catalog.rating : catalog.review;
+  const { currentItem } = library;
+  return section === 'LIBRARY' && currentItem?.subsection === subsection && currentItem.id === bookId;
+};
 
 /** What a tap on a section's button sends, in this order. The section that is open already goes to its start. */
 export function footerTap(section: Section, state: TappedIn): Dispatchable[] {
   const { catalog, library, navigation } = state;
-  const isOpen = navigation.section === section;
+  const isOpen = navigation.section === section || (section === 'LIBRARY' && isOfLibrary(state));
   const item = library.currentItem;
   const leaveCatalog = [
     ...(catalog.catalogHistory.length ? [catalogClearHistory()] : []),
@@ -66,7 +68,6 @@ export function footerTap(section: Section, state: TappedIn): Dispatchable[] {
     ];
   if (section === 'LIBRARY' && isOpen)
     return [...(item?.subsection ? toTop : [scrollToTop(section)]), ...leaveCatalog];
-  if (section === 'LIBRARY' && item && isReviewShown(state, item)) return leaveCatalog;
   if (section === 'LIBRARY' && item)
     return [getActionCreatorFromSubsection(item), scrollBackTo('LIBRARY', item.subsection), ...leaveCatalog];
   if (section === 'LIBRARY') return [navigateToSection(section), ...leaveCatalog];

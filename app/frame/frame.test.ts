@@ -52,6 +52,15 @@ describe('a tap on a section', () => {
       state('LIBRARY', book),
       ['NAVIGATE_TO_SECTION', 'SCROLL_TO_TOP'],
     ],
+    [
+      'leads from the stars of a book of the library to the list',
+      'LIBRARY',
+      {
+        ...state('CATALOG', { subsection: 'RATING', id: 7 }, { rating: { section: 'LIBRARY', bookId: 7 } }),
+        navigation: { section: 'CATALOG', subsection: 'RATING' },
+      } as RootState,
+      ['NAVIGATE_TO_SECTION', 'SCROLL_TO_TOP'],
+    ],
     ['leads the list to its top', 'LIBRARY', state('LIBRARY', { scrollTop: 9 }), ['SCROLL_TO_TOP']],
     [
       'loads the open catalog again without the search',
