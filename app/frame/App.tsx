@@ -99,7 +99,7 @@ export function App({ parts }: { readonly parts: FrameParts }) {
   const { getState } = useStore<RootState>();
   const screen = useAppSelector(({ navigation }) => `${navigation.section} ${navigation.subsection}`);
   const [places] = useState(createPlaces);
-  const [dropSecondTap] = useState(() => createSecondTapFilter(getState));
+  const [secondTapFilter] = useState(() => createSecondTapFilter(getState));
   useSystemTheme();
   usePageAttributes();
 
@@ -109,7 +109,7 @@ export function App({ parts }: { readonly parts: FrameParts }) {
   return (
     <div
       className="app"
-      onClickCapture={dropSecondTap}
+      {...secondTapFilter}
       onClick={openOutside}
       onAuxClick={(event) => event.button === 1 && openOutside(event)}
     >
