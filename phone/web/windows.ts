@@ -63,7 +63,9 @@ export function createWebWindows(
     });
     const bar = element('div', {
       background: look.toolbarcolor ?? '#212529',
-      padding: '0 0.5rem',
+      // clear of the phone's notch, as the page is below
+      padding:
+        'env(safe-area-inset-top) max(0.5rem, env(safe-area-inset-right)) 0 max(0.5rem, env(safe-area-inset-left))',
       flex: 'none',
     });
     const button = element('button', {
@@ -77,7 +79,11 @@ export function createWebWindows(
     });
     button.type = 'button';
     button.textContent = look.closebuttoncaption || '×';
-    const frame = element('iframe', { flex: '1', border: '0', width: '100%' });
+    const frame = element('iframe', {
+      flex: '1',
+      border: '0',
+      margin: '0 env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)',
+    });
     const setName = (name: string) => {
       frame.title = name;
       dialog.ariaLabel = name;
