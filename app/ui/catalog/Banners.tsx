@@ -101,7 +101,8 @@ function Strip({
   const [slides] = useState(() => createSlides(id, clock, setCounter));
   const [isLoaded, setIsLoaded] = useState(false); // one of the pictures
   const areSeveral = banners.length > 1;
-  const isMoving = areSeveral && isLoaded && interval > 0;
+  const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches; // then only a finger moves them
+  const isMoving = areSeveral && isLoaded && interval > 0 && !isCalm;
 
   const resume = useCallback(
     () => void dispatch(resumeBannerAutoSlide(slides.next, id, interval)),
