@@ -39,7 +39,7 @@ test('a new folder is made once, with the books picked for it, and its way back 
   }
   await button(page, 'Ordner erstellen').dblclick();
   await expect(title(page)).toHaveText(NAME);
-  await expect(page.locator('.list h3')).toHaveText([/^Tangwald/, /^Tangwald/]);
+  await expect(page.locator('.list .words-name')).toHaveText([/^Tangwald/, /^Tangwald/]);
   expect(await shop.received('/Folders', 'POST')).toMatchObject([
     { body: { Name: NAME, BookIds: [11, 12] } },
   ]);

@@ -1,5 +1,6 @@
 import './menu.css';
 import { createPortal } from 'react-dom';
+import { useMediaQuery } from '../../frame/hooks';
 import { useOpenDialog } from '../../frame/openDialog';
 import { selectMenuSelectAll, selectMenuUnselectAll } from '../../sheets/actions';
 import type { SelectMenuState } from '../../sheets/types';
@@ -9,6 +10,8 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getTranslationByCount } from '../../words/strings';
 import { MenuSections } from './MenuSection';
+
+const LOW = '(max-height: 24rem)'; // as in the style sheets
 
 function SelectAll({ selectedCount, totalCount, selectAllAction, unselectAllAction }: SelectMenuState) {
   const dispatch = useAppDispatch();
@@ -44,6 +47,8 @@ function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
     'selectedBook5',
   );
   const [dialog] = useOpenDialog();
+  // otherwise it would cover most of the list
+  const isPartOfList = useMediaQuery(LOW).matches;
   return createPortal(
     <div className={`select-panel ${lookUp.bottomSheet} ${lookUp.selectMenu}`} role="group" tabIndex={-1}>
       <div className="select-head">
@@ -54,7 +59,7 @@ function SelectPanel({ selectMenu }: { readonly selectMenu: SelectMenuState }) {
       </div>
       <MenuSections sections={sections} isOpen />
     </div>,
-    dialog ?? document.body,
+    (isPartOfList && dialog?.querySelector(`.${lookUp.dialogBody}`)) || dialog || document.body,
   );
 }
 
