@@ -13,6 +13,7 @@ import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { withBold } from '../library/Tile';
 import { useMenu } from '../menu/useMenu';
 
 export interface DownloadProgressProps {
@@ -28,8 +29,8 @@ export function DownloadProgress({ book, isQueued, isCurrent }: DownloadProgress
   const { RemainingLength, TotalLength, DownloadedRanges } = book;
   return (
     <div className="download-progress">
-      <Label type="SMALL" padding="NONE" extraClass="download-length" markup>
-        {progressRemainingDownloadedShort(book, texts, user) || '\u00a0'}
+      <Label type="SMALL" padding="NONE" extraClass="download-length">
+        {withBold(progressRemainingDownloadedShort(book, texts, user) || '\u00a0')}
       </Label>
       <BookVisualProgress
         {...{ RemainingLength, TotalLength, DownloadedRanges }}

@@ -1,5 +1,5 @@
 import './Downloader.css';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { catalogClearHistory, catalogClearSearchQuery } from '../../catalog/actions';
 import { downloaderCommandStopDownload } from '../../downloads/actions';
 import { useHeader, usePageBack } from '../../frame/hooks';
@@ -11,7 +11,7 @@ import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { SignedOut } from '../account/SignedOut';
-import { getDownloadLists } from './lists';
+import { createCandidates, getDownloadLists } from './lists';
 import { DownloaderBookInQueue, DownloaderBookPartiallyDownloaded, RecentlyPurchased } from './rows';
 
 /** A book that is new in the queue stands at the top of the section: there it comes into view. */
@@ -62,11 +62,13 @@ function Lists() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const { clock } = useTools().phone;
+  const [getCandidates] = useState(createCandidates);
   const books = useAppSelector(({ library }) => library.books);
   const queue = useAppSelector(({ downloader }) => downloader.bookQueue);
   const downloading = useAppSelector(({ downloader }) => downloader.downloading);
 
-  const lists = getDownloadLists(books, queue, new Date(clock.now()));
+  const now = new Date(clock.now());
+  const lists = getDownloadLists(getCandidates(books, now), queue, now);
   const { partiallyDownloaded, recentlyPurchased } = lists;
   const currentlyDownloading = downloading ? lists.currentlyDownloading : [];
   const isIdle = !currentlyDownloading.length && !partiallyDownloaded.length;

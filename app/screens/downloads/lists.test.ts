@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import type { BookRecord } from '../../library/types';
-import { getDownloadLists, getStoredBooks, isEarlierTrackMissing, monthBefore } from './lists';
+import {
+  createCandidates,
+  getDownloadLists,
+  getStoredBooks,
+  isEarlierTrackMissing,
+  monthBefore,
+} from './lists';
 
 const now = new Date(2026, 2, 31, 9, 30);
 const ago = (days: number, ms = 0) => new Date(2026, 2, 31 - days, 9, 30, 0, -ms);
@@ -44,6 +50,31 @@ test('the five books bought last can be begun with; beside unfinished ones only 
   expect(idsOf(listsOf(...books).recentlyPurchased)).toEqual([6, 3, 2, 4, 1]);
   expect(idsOf(listsOf(...books, { LastDownloaded: now }).recentlyPurchased)).toEqual([6, 3, 2]);
   expect(idsOf(listsOf(...books, {}).recentlyPurchased)).toEqual([6, 7, 3, 2, 4]);
+});
+
+test('the lists are the same when only the changed books are looked at', () => {
+  const getCandidates = createCandidates();
+  const old = ago(100);
+  let books: readonly BookRecord[] = [old, now, old, undefined, old].map((PurchaseDate, index) => ({
+    Id: index + 1,
+    PurchaseDate,
+  }));
+  const changes: readonly [number, Partial<BookRecord>][] = [
+    [1, { Listened: true }],
+    [4, { DownloadRequested: now }],
+    [0, { LastDownloaded: now }],
+    [4, { DownloadRequested: null }],
+    [1, { Listened: false }],
+  ];
+  const queue = [{ bookId: 5, fileId: 0, addToFront: false }];
+  for (const [place, change] of changes) {
+    books = books.with(place, { ...books[place]!, ...change });
+    const waiting = books[4]!.DownloadRequested ? queue : [];
+    const lists = getDownloadLists(getCandidates(books, now), waiting, now);
+    expect(lists).toEqual(getDownloadLists(books, waiting, now));
+  }
+  expect(idsOf(getCandidates(books.slice(1), now))).toEqual([2, 4]);
+  expect(idsOf(getCandidates(books, old))).toEqual([1, 2, 3, 4, 5]);
 });
 
 test.each([

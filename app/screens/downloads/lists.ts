@@ -26,6 +26,32 @@ const daysBefore = (now: Date, days: number): Date => {
 const newestFirst = (books: readonly BookRecord[], dateOf: (book: BookRecord) => Date): BookRecord[] =>
   books.toSorted((a, b) => dateOf(b).getTime() - dateOf(a).getTime());
 
+/**
+ * Finds the books that the section may list. Every second of listening and every track that arrives bring a new list of
+ * all books: of thousands only those that have changed since the last time are looked at.
+ */
+export function createCandidates() {
+  let before: readonly BookRecord[] = [];
+  let since = Infinity; // ms since 1970: nothing that was bought earlier is listed
+  const places = new Set<number>();
+  return (books: readonly BookRecord[], now: Date): readonly BookRecord[] => {
+    const month = monthBefore(now).getTime();
+    const isFollowed = books.length === before.length && since <= month;
+    if (!isFollowed) {
+      places.clear();
+      since = month;
+    }
+    books.forEach((book, place) => {
+      if (isFollowed && book === before[place]) return;
+      const { DownloadRequested, LastDownloaded, PurchaseDate } = book;
+      const isNew = !PurchaseDate || PurchaseDate.getTime() >= since;
+      places[DownloadRequested || LastDownloaded || isNew ? 'add' : 'delete'](place);
+    });
+    before = books;
+    return [...places].sort((one, other) => one - other).map((place) => books[place]!);
+  };
+}
+
 function getQueuedBooks(books: readonly BookRecord[], queue: readonly DownloadQueueEntry[]): BookRecord[] {
   const wanted = new Set(queue.map(({ bookId }) => bookId));
   const queued = new Map(books.filter(({ Id }) => wanted.has(Id)).map((book) => [book.Id, book]));
