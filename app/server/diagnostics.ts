@@ -1,10 +1,11 @@
 import { request, type FunctionAction, type RequestAction } from '../core/actions';
-import type { ActionLog, LogEntry } from '../core/actionLog';
+import type { ActionLog } from '../core/actionLog';
 import { NATIVE_AUDIO_DEBUG_LOG } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import { getObjectWithoutProperties } from '../library/props';
 import { errorNotice } from '../notices/actions';
 import { formatDate, formatDateWithMilliseconds } from '../words/dates';
+import { getPlayerSubselection, getSettingsSubselection, plainEntry } from './reported';
 
 declare module '../core/actions' {
   interface Actions {
@@ -35,52 +36,11 @@ export interface DiagnosticsReport {
   readonly state?: unknown;
 }
 
-/** For `JSON.stringify`: of an error only its name and message, since it may carry a request with its headers. */
-export const plainErrors = (_key: string, value: unknown): unknown =>
-  value instanceof Error ? { name: value.name, message: value.message } : value;
-
-/** Plain data of its own, as it will stand in the JSON; what cannot be written becomes the empty text. */
-function plain(payload: unknown): unknown {
-  try {
-    return JSON.parse(JSON.stringify(payload, plainErrors) ?? 'null');
-  } catch {
-    return '';
-  }
-}
-
-export const plainEntry = (entry: LogEntry): LogEntry =>
-  'payload' in entry ? { ...entry, payload: plain(entry.payload) } : entry;
-
 export const getActionDataForSync = (entries: ActionLog) =>
   entries.map((entry) => ({ ...plainEntry(entry), time: formatDateWithMilliseconds(entry.time) }));
 
 export const getFailedToLoadedFileNames = (names: readonly string[]): string =>
   names.map((name) => name.replace('.json', '')).join(', ');
-
-function getPlayerSubselection({ player }: RootState) {
-  const { loaded, canPlay, canPause, playing, seekTo, position, duration } = player;
-  const { bookId, bookName, bookAuthor, bookImagePath, fileId, fileName, timer, waitingFor } = player;
-  return {
-    loaded,
-    canPlay,
-    canPause,
-    playing,
-    seekTo,
-    position,
-    duration,
-    bookId,
-    bookName,
-    bookAuthor,
-    bookImagePath,
-    fileId,
-    fileName,
-    timer,
-    waitingFor,
-    podcastId: player.podcastId ?? null,
-    episodeId: player.episodeId ?? null,
-    listensData: player.listensData?.length ?? 0,
-  };
-}
 
 const getHistorySubselection = ({ history }: RootState) => ({
   version: 3,
@@ -90,11 +50,6 @@ const getHistorySubselection = ({ history }: RootState) => ({
       { fileId: last?.fileId, position: last?.position, time: formatDateWithMilliseconds(last?.time) },
     ]),
   ),
-});
-
-const getSettingsSubselection = ({ settings: { user } }: RootState) => ({
-  ...user,
-  canAskForRatingOn: formatDateWithMilliseconds(user.canAskForRatingOn),
 });
 
 const excludedLibraryProps = [
@@ -153,12 +108,6 @@ export const getStateSubselection = (state: RootState) => ({
   history: getHistorySubselection(state),
   library: getLibrarySubselection(state),
   migration: state.migration,
-  player: getPlayerSubselection(state),
-  settings: getSettingsSubselection(state),
-});
-
-export const getStateSubselectionForError = (state: RootState) => ({
-  downloader: state.downloader,
   player: getPlayerSubselection(state),
   settings: getSettingsSubselection(state),
 });

@@ -3,7 +3,7 @@ import type { EditionConfig } from '../config/types';
 import type { ActionLog } from '../core/actionLog';
 import type { ErrorReport } from '../core/reports';
 import type { RootState } from '../core/state';
-import { getStateSubselectionForError, plainErrors, plainEntry } from './diagnostics';
+import { getStateSubselectionForError, plainErrors, plainEntry } from './reported';
 import { deviceHeader, isSignedIn, loginHeaders, type Headers } from './headers';
 
 const QUIET = 350; // ms without a new error, before the reports go out
