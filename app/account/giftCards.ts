@@ -25,11 +25,6 @@ export const activateTokavel = (Code: string, BookId?: number) =>
     url: '/Tokavel',
     method: 'post',
     body: { Code, ...(BookId && { BookId }) },
-    actions: {
-      start: 'ACTIVATE_TOKAVEL_START',
-      success: 'ACTIVATE_TOKAVEL_SUCCESS',
-      failure: 'ACTIVATE_TOKAVEL_FAILURE',
-    },
     read: aRecord<TokavelActivationReply>(
       {},
       { FailureReason: aText, Book: aRecord({}, { Id: aNumber, Name: aText }), Books: aList(anOffer) },

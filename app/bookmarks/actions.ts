@@ -48,11 +48,6 @@ export const syncBookmarks =
         url: '/bookmarks',
         method: 'put',
         body: getBookmarksForSync(bookmark.bookmarks, new Date(phone.clock.now())),
-        actions: {
-          start: 'SYNC_BOOKMARKS_START',
-          success: 'SYNC_BOOKMARKS_SUCCESS',
-          failure: 'SYNC_BOOKMARKS_FAILURE',
-        },
         read: aList(aBookmark),
       }),
     );

@@ -137,11 +137,6 @@ export const mobilePurchaseOpenCreditCardDialog = (url: string) =>
 export const fetchCatalog = () =>
   request('FETCH_CATALOG', {
     url: '/Catalog',
-    actions: {
-      start: 'FETCH_CATALOG_START',
-      success: 'FETCH_CATALOG_SUCCESS',
-      failure: 'FETCH_CATALOG_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.home,
@@ -153,11 +148,6 @@ export const fetchBook = (id: number) =>
   request('FETCH_BOOK', {
     url: `/Book/${id}`,
     body: { id },
-    actions: {
-      start: 'FETCH_BOOK_START',
-      success: 'FETCH_BOOK_SUCCESS',
-      failure: 'FETCH_BOOK_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.book(id),
@@ -177,11 +167,6 @@ export const fetchCategory = (
   request('FETCH_CATEGORY', {
     url: getPageAddress(url, { start: `${startIndex}`, sortby: sort, language: filter }),
     body: { id, type, loadingMore } satisfies CategoryBody,
-    actions: {
-      start: 'FETCH_CATEGORY_START',
-      success: 'FETCH_CATEGORY_SUCCESS',
-      failure: 'FETCH_CATEGORY_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.category(type, id),
@@ -204,11 +189,6 @@ export const fetchPodcastCategory = (
   request('FETCH_PODCAST_CATEGORY', {
     url: getPageAddress(url, { start: `${startIndex}`, sortby: sort }),
     body: { id, loadingMore } satisfies PodcastCategoryBody,
-    actions: {
-      start: 'FETCH_PODCAST_CATEGORY_START',
-      success: 'FETCH_PODCAST_CATEGORY_SUCCESS',
-      failure: 'FETCH_PODCAST_CATEGORY_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.podcastCategory(id),
@@ -235,11 +215,6 @@ export const catalogAdvancedSearch = (
     url: '/AdvancedSearch',
     method: 'post',
     body: getAdvancedSearchPostData(items, sort, start),
-    actions: {
-      start: 'CATALOG_ADVANCED_SEARCH_START',
-      success: 'CATALOG_ADVANCED_SEARCH_SUCCESS',
-      failure: 'CATALOG_ADVANCED_SEARCH_FAILURE',
-    },
     loginNeeded: false,
     key: catalogKeys.search,
     read: aRecord<AdvancedSearchResults>({}, { Books: aPage(aBookCard) }),

@@ -1,4 +1,4 @@
-import { request, type FunctionAction, type RequestMeta } from '../core/actions';
+import { request, type Asked, type FunctionAction } from '../core/actions';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { anEpisode } from '../library/reading';
 import { catalogKeys } from './keys';
@@ -120,11 +120,6 @@ export const fetchExternalReviews = (bookId: number) =>
   request('FETCH_EXTERNAL_REVIEWS', {
     url: `/Review/${bookId}`,
     body: { bookId },
-    actions: {
-      start: 'FETCH_EXTERNAL_REVIEWS_START',
-      success: 'FETCH_EXTERNAL_REVIEWS_SUCCESS',
-      failure: 'FETCH_EXTERNAL_REVIEWS_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.externalReviews(bookId),
@@ -136,11 +131,6 @@ export const fetchUserReviews = (bookId: number) =>
   request('FETCH_USER_REVIEWS', {
     url: `/Rating/${bookId}`,
     body: { bookId },
-    actions: {
-      start: 'FETCH_USER_REVIEWS_START',
-      success: 'FETCH_USER_REVIEWS_SUCCESS',
-      failure: 'FETCH_USER_REVIEWS_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.userReviews(bookId),
@@ -152,11 +142,6 @@ export const fetchReview = (bookId: number) =>
   request('FETCH_REVIEW', {
     url: `/AddReview/${bookId}`,
     body: { bookId },
-    actions: {
-      start: 'FETCH_REVIEW_START',
-      success: 'FETCH_REVIEW_SUCCESS',
-      failure: 'FETCH_REVIEW_FAILURE',
-    },
     abortable: true,
     key: catalogKeys.ownReview(bookId),
     read: aRecord<SentReview & { BookId: number }>(
@@ -170,11 +155,6 @@ export const fetchCollection = (type: string) =>
   request('FETCH_COLLECTION', {
     url: `/Collection?type=${type}`,
     body: { type },
-    actions: {
-      start: 'FETCH_COLLECTION_START',
-      success: 'FETCH_COLLECTION_SUCCESS',
-      failure: 'FETCH_COLLECTION_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.collection(type),
@@ -189,11 +169,6 @@ export const fetchCollection = (type: string) =>
 export const fetchPodcasts = () =>
   request('FETCH_PODCASTS', {
     url: '/Podcasts',
-    actions: {
-      start: 'FETCH_PODCASTS_START',
-      success: 'FETCH_PODCASTS_SUCCESS',
-      failure: 'FETCH_PODCASTS_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.podcasts,
@@ -205,11 +180,6 @@ export const fetchPodcast = (id: number) =>
   request('FETCH_PODCAST', {
     url: `/PagedPodcast/${id}`,
     body: { id },
-    actions: {
-      start: 'FETCH_PODCAST_START',
-      success: 'FETCH_PODCAST_SUCCESS',
-      failure: 'FETCH_PODCAST_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.podcast(id),
@@ -242,11 +212,6 @@ const aPlan = aRecord<PlanDetailRecord>(
 export const fetchPlusDetail = () =>
   request('FETCH_PLUS_DETAIL', {
     url: '/Plus',
-    actions: {
-      start: 'FETCH_PLUS_DETAIL_START',
-      success: 'FETCH_PLUS_DETAIL_SUCCESS',
-      failure: 'FETCH_PLUS_DETAIL_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.plus,
@@ -257,11 +222,6 @@ export const fetchPlusDetail = () =>
 export const fetchClubDetail = () =>
   request('FETCH_CLUB_DETAIL', {
     url: '/Club',
-    actions: {
-      start: 'FETCH_CLUB_DETAIL_START',
-      success: 'FETCH_CLUB_DETAIL_SUCCESS',
-      failure: 'FETCH_CLUB_DETAIL_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.club,
@@ -271,11 +231,6 @@ export const fetchClubDetail = () =>
 export const catalogInstantSearch = (query: string) =>
   request('CATALOG_INSTANT_SEARCH', {
     url: `/InstantSearch?query=${encodeURIComponent(query)}`,
-    actions: {
-      start: 'CATALOG_INSTANT_SEARCH_START',
-      success: 'CATALOG_INSTANT_SEARCH_SUCCESS',
-      failure: 'CATALOG_INSTANT_SEARCH_FAILURE',
-    },
     loginNeeded: false,
     read: aRecord<InstantSearchResultRecord>(
       { Query: aText },
@@ -293,11 +248,6 @@ const aFacetItem = aRecord<FacetItem>(
 export const catalogGetFilterItems = () =>
   request('CATALOG_GET_FILTER_ITEMS', {
     url: '/AdvancedSearch',
-    actions: {
-      start: 'CATALOG_GET_FILTER_ITEMS_START',
-      success: 'CATALOG_GET_FILTER_ITEMS_SUCCESS',
-      failure: 'CATALOG_GET_FILTER_ITEMS_FAILURE',
-    },
     loginNeeded: false,
     abortable: true,
     key: catalogKeys.facets,
@@ -320,11 +270,6 @@ export const rateBook = (id: number, key: RatingKind, value: number, section: Ra
     url: `/Rate/${id}?${stars('overall')}&${stars('performance')}&${stars('story')}`,
     method: 'post',
     body: { id, section } satisfies RatingBody,
-    actions: {
-      start: 'RATE_BOOK_START',
-      success: 'RATE_BOOK_SUCCESS',
-      failure: 'RATE_BOOK_FAILURE',
-    },
   });
 };
 
@@ -333,11 +278,6 @@ export const reviewBook = (id: number, review: SentReview) =>
     url: `/AddReview/${id}`,
     method: 'post',
     body: review,
-    actions: {
-      start: 'REVIEW_BOOK_START',
-      success: 'REVIEW_BOOK_SUCCESS',
-      failure: 'REVIEW_BOOK_FAILURE',
-    },
     key: catalogKeys.sentReview(id),
     read: (reply) => aRecord()(reply) && { ...(reply as object), BookId: id },
   });
@@ -347,11 +287,6 @@ export const voteOnBookReview = (reviewId: number, vote: boolean) =>
   request('VOTE_ON_BOOK_REVIEW', {
     url: `/Rating/${reviewId}?up=${vote}`,
     method: 'post',
-    actions: {
-      start: 'VOTE_ON_BOOK_REVIEW_START',
-      success: 'VOTE_ON_BOOK_REVIEW_SUCCESS',
-      failure: 'VOTE_ON_BOOK_REVIEW_FAILURE',
-    },
     read: aReview,
   });
 
@@ -359,22 +294,12 @@ export const addToWishlist = (bookId: number) =>
   request('ADD_TO_WISHLIST', {
     url: `/Book/${bookId}?add=true`,
     method: 'post',
-    actions: {
-      start: 'ADD_TO_WISHLIST_START',
-      success: 'ADD_TO_WISHLIST_SUCCESS',
-      failure: 'ADD_TO_WISHLIST_FAILURE',
-    },
     read: aRecord({ Id: aNumber }),
   });
 export const removeFromWishlist = (bookId: number) =>
   request('REMOVE_FROM_WISHLIST', {
     url: `/Book/${bookId}?add=false`,
     method: 'post',
-    actions: {
-      start: 'REMOVE_FROM_WISHLIST_START',
-      success: 'REMOVE_FROM_WISHLIST_SUCCESS',
-      failure: 'REMOVE_FROM_WISHLIST_FAILURE',
-    },
     read: aRecord({ Id: aNumber }),
   });
 
@@ -382,11 +307,6 @@ export const podcastSubscription = (id: number) =>
   request('PODCAST_SUBSCRIPTION', {
     url: `/Podcast/${id}?add=true`,
     method: 'post',
-    actions: {
-      start: 'PODCAST_SUBSCRIPTION_START',
-      success: 'PODCAST_SUBSCRIPTION_SUCCESS',
-      failure: 'PODCAST_SUBSCRIPTION_FAILURE',
-    },
     key: catalogKeys.subscription(id),
     read: aRecord({ Id: aNumber }),
   });
@@ -396,11 +316,6 @@ export const getSample = (bookId: number) =>
   request('GET_SAMPLE', {
     url: `/Sample/${bookId}`,
     method: 'post',
-    actions: {
-      start: 'GET_SAMPLE_START',
-      success: 'GET_SAMPLE_SUCCESS',
-      failure: 'GET_SAMPLE_FAILURE',
-    },
     read: aRecord(),
   });
 
@@ -408,7 +323,7 @@ const PURCHASE_LIMIT = 30_000; // ms
 
 /** A title is bought once: nothing is sent for one that is being bought, or is the listener's own. */
 const buy =
-  (type: string, bookId: number, meta: RequestMeta): FunctionAction =>
+  (type: 'EXCHANGE_FOR_CREDIT' | 'MOBILE_PURCHASE', bookId: number, meta: Asked): FunctionAction =>
   (dispatch, getState) => {
     const state = getState();
     if (!isOwned(state, bookId) && !getPurchase(state, bookId))
@@ -419,11 +334,6 @@ const buy =
 export const exchangeForCredit = (bookId: number) =>
   buy('EXCHANGE_FOR_CREDIT', bookId, {
     url: '/Purchase',
-    actions: {
-      start: 'EXCHANGE_FOR_CREDIT_START',
-      success: 'EXCHANGE_FOR_CREDIT_SUCCESS',
-      failure: 'EXCHANGE_FOR_CREDIT_FAILURE',
-    },
     read: aRecord(),
   });
 
@@ -432,10 +342,5 @@ export const mobilePurchase = (bookId: number) =>
   buy('MOBILE_PURCHASE', bookId, {
     url: '/MobilePurchase',
     key: 'MOBILE_PURCHASE', // one for all: only the newest order is paid
-    actions: {
-      start: 'MOBILE_PURCHASE_START',
-      success: 'MOBILE_PURCHASE_SUCCESS',
-      failure: 'MOBILE_PURCHASE_FAILURE',
-    },
     read: aRecord({}, { StartUrl: aText, SuccessUrl: aText, FailureUrl: aText }),
   });

@@ -67,6 +67,7 @@ export interface RequestMeta extends LogSwitches {
   readonly method?: Method;
   /** A function takes it from the state in which the request goes out. */
   readonly body?: unknown;
+  /** Under which types its course is reported. */
   readonly actions: {
     readonly start: ActionType;
     readonly success: ActionType;
@@ -126,4 +127,13 @@ export function command<K extends CommandType>(
   } as unknown as Command<K>;
 }
 
-export const request = (type: string, meta: RequestMeta): RequestAction => ({ type, meta });
+/** As most are declared: its course is reported under its own type, with _START, _SUCCESS and _FAILURE at the end. */
+export type Asked = Omit<RequestMeta, 'actions'>;
+type Reported = { [K in ActionType]: K extends `${infer T}_START` ? T : never }[ActionType];
+
+export function request(type: Reported, meta: Asked): RequestAction;
+export function request(type: string, meta: RequestMeta): RequestAction;
+export function request(type: string, meta: Asked & Partial<RequestMeta>): RequestAction {
+  const actions = { start: `${type}_START`, success: `${type}_SUCCESS`, failure: `${type}_FAILURE` };
+  return { type, meta: { actions, ...meta } as RequestMeta };
+}

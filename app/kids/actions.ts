@@ -77,11 +77,6 @@ export const sendMailForKidsModePinReset = (code: string) =>
     body: { Code: code },
     logPayload: false,
     key: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET', // only the PIN sent last counts
-    actions: {
-      start: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_START',
-      success: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_SUCCESS',
-      failure: 'SEND_MAIL_FOR_KIDS_MODE_PIN_RESET_FAILURE',
-    },
     read: aRecord(),
   });
 

@@ -253,11 +253,6 @@ export const podcastUnsubscription = (podcastId: number) =>
     method: 'post',
     body: { podcastId },
     read: aRecord(),
-    actions: {
-      start: 'PODCAST_UNSUBSCRIPTION_START',
-      success: 'PODCAST_UNSUBSCRIPTION_SUCCESS',
-      failure: 'PODCAST_UNSUBSCRIPTION_FAILURE',
-    },
   });
 export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore?: boolean) =>
   request('GET_PODCAST_EPISODES', {
@@ -266,11 +261,6 @@ export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore
     key: episodesKey(podcastId, page),
     abortable: true,
     read: anEpisodesPage,
-    actions: {
-      start: 'GET_PODCAST_EPISODES_START',
-      success: 'GET_PODCAST_EPISODES_SUCCESS',
-      failure: 'GET_PODCAST_EPISODES_FAILURE',
-    },
   });
 export const librarySyncBookArchived = (bookId: number, archived: boolean, archivedDate: Date) =>
   request('LIBRARY_SYNC_BOOK_ARCHIVED', {
@@ -280,11 +270,6 @@ export const librarySyncBookArchived = (bookId: number, archived: boolean, archi
     key: `archived ${bookId}`, // the answer to an older change must not undo a newer one
     abortable: true,
     read: aFlagAnswer,
-    actions: {
-      start: 'LIBRARY_SYNC_BOOK_ARCHIVED_START',
-      success: 'LIBRARY_SYNC_BOOK_ARCHIVED_SUCCESS',
-      failure: 'LIBRARY_SYNC_BOOK_ARCHIVED_FAILURE',
-    },
   });
 export const librarySyncBookListened = (bookId: number, listened: boolean, listenedDate: Date) =>
   request('LIBRARY_SYNC_BOOK_LISTENED', {
@@ -294,20 +279,10 @@ export const librarySyncBookListened = (bookId: number, listened: boolean, liste
     key: `listened ${bookId}`, // the answer to an older change must not undo a newer one
     abortable: true,
     read: aFlagAnswer,
-    actions: {
-      start: 'LIBRARY_SYNC_BOOK_LISTENED_START',
-      success: 'LIBRARY_SYNC_BOOK_LISTENED_SUCCESS',
-      failure: 'LIBRARY_SYNC_BOOK_LISTENED_FAILURE',
-    },
   });
 export const fetchEmptyLibraryData = () =>
   request('FETCH_EMPTY_LIBRARY_DATA', {
     url: '/EmptyLibrary',
     loginNeeded: false,
     read: aRecord<EmptyLibraryData>({}, { Detail: aText, Categories: aList(aBlock) }),
-    actions: {
-      start: 'FETCH_EMPTY_LIBRARY_DATA_START',
-      success: 'FETCH_EMPTY_LIBRARY_DATA_SUCCESS',
-      failure: 'FETCH_EMPTY_LIBRARY_DATA_FAILURE',
-    },
   });

@@ -27,11 +27,6 @@ export const fetchMessages = (body?: readonly SentMessage[]) =>
     url: '/Messages',
     method: 'post',
     body,
-    actions: {
-      start: 'FETCH_MESSAGES_START',
-      success: 'FETCH_MESSAGES_SUCCESS',
-      failure: 'FETCH_MESSAGES_FAILURE',
-    },
     read: aList(aMessage),
   });
 
@@ -46,11 +41,6 @@ export const syncMessages = (): FunctionAction => (dispatch, getState) => {
       url: '/Messages',
       method: 'put',
       body,
-      actions: {
-        start: 'SYNC_MESSAGES_START',
-        success: 'SYNC_MESSAGES_SUCCESS',
-        failure: 'SYNC_MESSAGES_FAILURE',
-      },
       read: aList(aMessage),
     }),
   );

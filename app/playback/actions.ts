@@ -133,11 +133,6 @@ export const getPodcastPlaylist = (podcastId?: number) =>
     url: podcastId ? `/PodcastPlaylist/${podcastId}` : '/PodcastPlaylist',
     body: { podcastId },
     read: aPlaylist,
-    actions: {
-      start: 'GET_PODCAST_PLAYLIST_START',
-      success: 'GET_PODCAST_PLAYLIST_SUCCESS',
-      failure: 'GET_PODCAST_PLAYLIST_FAILURE',
-    },
   });
 
 /** Reports what was heard; a record travels in one request at a time. */
@@ -157,11 +152,6 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
       method: 'post',
       body,
       read: aListensReply,
-      actions: {
-        start: 'SYNC_LISTENS_DATA_START',
-        success: 'SYNC_LISTENS_DATA_SUCCESS',
-        failure: 'SYNC_LISTENS_DATA_FAILURE',
-      },
     }),
   );
 };
@@ -174,11 +164,6 @@ export const syncEpisodePosition = (episodeId: number, position: number) =>
     url: '/PodcastPlayer',
     method: 'post',
     body: { episodeId, position: Math.floor(position) },
-    actions: {
-      start: 'SYNC_EPISODE_POSITION_START',
-      success: 'SYNC_EPISODE_POSITION_SUCCESS',
-      failure: 'SYNC_EPISODE_POSITION_FAILURE',
-    },
     limit: PLACE_LIMIT,
   });
 

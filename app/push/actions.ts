@@ -24,11 +24,6 @@ export const registerServerPush = (registrationId: string, enabled: boolean) =>
     url: '/Message',
     method: 'post',
     body: { registrationId, enabled },
-    actions: {
-      start: 'REGISTER_SERVER_PUSH_START',
-      success: 'REGISTER_SERVER_PUSH_SUCCESS',
-      failure: 'REGISTER_SERVER_PUSH_FAILURE',
-    },
     loginNeeded: false,
     key: 'REGISTER_SERVER_PUSH',
   });

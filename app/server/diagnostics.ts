@@ -124,11 +124,6 @@ export const sendAppDiagnostics =
           actions: getActionDataForSync(report.actions),
           state: getStateSubselection(getState()),
         },
-        actions: {
-          start: 'SEND_APP_DIAGNOSTICS_START',
-          success: 'SEND_APP_DIAGNOSTICS_SUCCESS',
-          failure: 'SEND_APP_DIAGNOSTICS_FAILURE',
-        },
         noResponse: true,
       }),
     );
@@ -138,11 +133,6 @@ export const sendAudioDiagnostics = (report: DiagnosticsReport): RequestAction =
     url: '/Diagnostics',
     method: 'post',
     body: { ...report, actions: report.actions.map(plainEntry) },
-    actions: {
-      start: 'SEND_AUDIO_DIAGNOSTICS_START',
-      success: 'SEND_AUDIO_DIAGNOSTICS_SUCCESS',
-      failure: 'SEND_AUDIO_DIAGNOSTICS_FAILURE',
-    },
     noResponse: true,
   });
 

@@ -108,7 +108,6 @@ export const userLogin = (login: string, password: string) =>
     url: '/Login',
     method: 'post',
     body: { login, password },
-    actions: { start: 'USER_LOGIN_START', success: 'USER_LOGIN_SUCCESS', failure: 'USER_LOGIN_FAILURE' },
     loginNeeded: false,
     read: aLoginReply,
   });
@@ -118,7 +117,6 @@ export const userDelete = () =>
     url: '/Unregister',
     method: 'post',
     body: {},
-    actions: { start: 'USER_DELETE_START', success: 'USER_DELETE_SUCCESS', failure: 'USER_DELETE_FAILURE' },
   });
 
 export const userStartOAuthLogin = () =>
@@ -126,11 +124,6 @@ export const userStartOAuthLogin = () =>
     url: '/OAuthLogin',
     method: 'post',
     body: { Start: true },
-    actions: {
-      start: 'USER_START_OAUTH_LOGIN_START',
-      success: 'USER_START_OAUTH_LOGIN_SUCCESS',
-      failure: 'USER_START_OAUTH_LOGIN_FAILURE',
-    },
     loginNeeded: false,
     read: anOAuthStartReply,
   });

@@ -7,11 +7,6 @@ export const userRegister = (body: Registration) =>
     url: '/Register',
     method: 'post',
     body,
-    actions: {
-      start: 'USER_REGISTER_START',
-      success: 'USER_REGISTER_SUCCESS',
-      failure: 'USER_REGISTER_FAILURE',
-    },
     loginNeeded: false,
     read: aRegisterReply,
   });
@@ -20,11 +15,6 @@ export const userHandleForgottenPassword = (login: string) =>
     url: '/Password',
     method: 'post',
     body: { login },
-    actions: {
-      start: 'USER_HANDLE_FORGOTTEN_PASSWORD_START',
-      success: 'USER_HANDLE_FORGOTTEN_PASSWORD_SUCCESS',
-      failure: 'USER_HANDLE_FORGOTTEN_PASSWORD_FAILURE',
-    },
     loginNeeded: false,
     emailNeeded: true,
   });
@@ -33,11 +23,6 @@ export const userConfirmUser = (code: string) =>
     url: '/ConfirmUser',
     method: 'post',
     body: { Code: code },
-    actions: {
-      start: 'USER_CONFIRM_USER_START',
-      success: 'USER_CONFIRM_USER_SUCCESS',
-      failure: 'USER_CONFIRM_USER_FAILURE',
-    },
     read: aConfirmReply,
   });
 export const userConfirmResendEmail = () =>
@@ -45,11 +30,6 @@ export const userConfirmResendEmail = () =>
     url: '/ConfirmUser',
     method: 'put',
     body: {},
-    actions: {
-      start: 'USER_CONFIRM_RESEND_EMAIL_START',
-      success: 'USER_CONFIRM_RESEND_EMAIL_SUCCESS',
-      failure: 'USER_CONFIRM_RESEND_EMAIL_FAILURE',
-    },
     read: aConfirmReply,
   });
 export const userLoginChange = (login: string, password: string) =>
@@ -57,11 +37,6 @@ export const userLoginChange = (login: string, password: string) =>
     url: '/ChangeEmail',
     method: 'post',
     body: { Email: login, Password: password },
-    actions: {
-      start: 'USER_LOGIN_CHANGE_START',
-      success: 'USER_LOGIN_CHANGE_SUCCESS',
-      failure: 'USER_LOGIN_CHANGE_FAILURE',
-    },
     read: aLoginChangeReply,
   });
 
@@ -73,11 +48,6 @@ export const userOAuthLogin = (): FunctionAction => (dispatch, getState) => {
       url: '/OAuthLogin',
       method: 'post',
       body: { Start: false },
-      actions: {
-        start: 'USER_OAUTH_LOGIN_START',
-        success: 'USER_OAUTH_LOGIN_SUCCESS',
-        failure: 'USER_OAUTH_LOGIN_FAILURE',
-      },
       loginNeeded: false,
       read: anOAuthLoginReply,
     }),

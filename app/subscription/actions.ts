@@ -35,11 +35,6 @@ export const addPlusBookToLibrary = (bookId: number) =>
     url: '/PlusBook',
     method: 'post',
     body: { BookId: bookId },
-    actions: {
-      start: 'ADD_PLUS_BOOK_TO_LIBRARY_START',
-      success: 'ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS',
-      failure: 'ADD_PLUS_BOOK_TO_LIBRARY_FAILURE',
-    },
     read: aRecord(),
   });
 
@@ -48,11 +43,6 @@ export const removePlusBookFromLibrary = (bookId: number) =>
     url: '/PlusBook',
     method: 'delete',
     body: { BookId: bookId },
-    actions: {
-      start: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_START',
-      success: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS',
-      failure: 'REMOVE_PLUS_BOOK_FROM_LIBRARY_FAILURE',
-    },
     read: aRecord(),
   });
 

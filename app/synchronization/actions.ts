@@ -37,11 +37,6 @@ export const synchronize =
         url: '/Synchronization',
         method: 'post',
         body: (state: RootState) => getSyncData(state, false, new Date(phone.clock.now())),
-        actions: {
-          start: 'SYNCHRONIZATION_START',
-          success: 'SYNCHRONIZATION_SUCCESS',
-          failure: 'SYNCHRONIZATION_FAILURE',
-        },
         abortable: true,
         limit: ANSWER_LIMIT,
         readAhead: aToldBook,
