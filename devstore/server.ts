@@ -12,7 +12,7 @@ export function openPort(store: DevStore, port: number, folder: string) {
   const app = serveStatic({
     root: folder,
     onFound: (path, c) => {
-      c.header('Content-Security-Policy', "frame-ancestors 'none'");
+      if (path.endsWith('.html')) c.header('Content-Security-Policy', "frame-ancestors 'none'");
       // What the build names by content may be kept; all else, the service worker above all, is asked for anew.
       c.header('Cache-Control', path.includes('/assets/') ? 'max-age=31536000, immutable' : 'no-cache');
     },

@@ -61,7 +61,6 @@ export async function openStorage(page: Page) {
 
 export async function deleteBook(page: Page, name: string) {
   await openStorage(page);
-  await page.waitForTimeout(500); // a tap at the same place would belong to the one that has opened the page
   await bookOf(page, name).getByRole('button', { name: 'Hörbuch löschen' }).click();
   await bookOf(page, name).getByRole('button', { name: 'Bestätigen' }).click();
   await expect(bookOf(page, name)).toHaveCount(0);

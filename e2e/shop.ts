@@ -48,7 +48,24 @@ async function openShop(): Promise<Shop> {
   };
 }
 
-export const test = base.extend<{ readonly shop: Shop }>({
+/** To the page each tap comes a second after the one before: two of a test's would be the halves of a double tap. */
+function takeTime() {
+  const { get } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp')!;
+  let taps = 0;
+  addEventListener('pointerdown', () => (taps += 1), true);
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get(this: Event) {
+      return get!.call(this) + taps * 1000;
+    },
+  });
+}
+
+export const test = base.extend<{ readonly shop: Shop; readonly isHurried: boolean }>({
+  isHurried: [false, { option: true }], // taps are as quick as they are
+  context: async ({ context, isHurried }, use) => {
+    if (!isHurried) await context.addInitScript(takeTime);
+    await use(context);
+  },
   // eslint-disable-next-line no-empty-pattern
   shop: async ({}, use) => {
     const shop = await openShop();

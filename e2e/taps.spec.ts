@@ -4,7 +4,7 @@ import { openWithBooks } from './downloaded';
 import { button, enter } from './listener';
 import { expect, openSection, send, test } from './shop';
 
-test.use({ locale: 'de-DE', hasTouch: true });
+test.use({ locale: 'de-DE', hasTouch: true, isHurried: true });
 
 type Hand = 'touchscreen' | 'mouse';
 const hands: readonly Hand[] = ['touchscreen', 'mouse'];
