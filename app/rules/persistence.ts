@@ -1,4 +1,4 @@
-import type { Action } from '../core/actions';
+import type { Action, ActionType } from '../core/actions';
 import { inPortions } from '../core/breath';
 import { BOOKS, CREDENTIALS, PODCASTS, SETTINGS, type StateFile } from '../core/fileNames';
 import type { RootState } from '../core/state';
@@ -56,6 +56,8 @@ function getPatience(action: Action): number | undefined {
 const endsListening = (action: Action, { player }: RootState): boolean =>
   action.type === 'PLAYER_ADD_CURRENT_LISTEN_DATA_END' && !(action.payload.trackEnd && player.playing);
 
+const signIns: readonly ActionType[] = ['USER_LOGIN_SUCCESS', 'USER_OAUTH_LOGIN_SUCCESS'];
+
 interface Save {
   readonly action?: Action; // none: only what has waited is written
   readonly state: RootState;
@@ -106,12 +108,19 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   tools.phone.events.on('pause', booksSave.now);
 
   let clearing: Promise<unknown> = Promise.resolve(); // the files of a logout
+  let isCleared = true; // nothing of a listener who has left lies on the phone
+  const arrivals: Action[] = []; // who signs in before that
 
   /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
   async function endLogout(): Promise<void> {
     await clearing;
-    const { login } = (await tools.saving.load(CREDENTIALS)) as SavedCredentials;
-    if (!login && !store.getState().user.login) store.dispatch(userLogoutWritten());
+    try {
+      const { login } = (await tools.saving.load(CREDENTIALS)) as SavedCredentials;
+      if (!login) store.dispatch(userLogoutWritten());
+    } finally {
+      isCleared = true;
+      for (const signIn of arrivals.splice(0)) store.dispatch(signIn);
+    }
   }
 
   async function saveAll(save: Save, files: readonly StateFile[]): Promise<void> {
@@ -129,14 +138,19 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   }
 
   return (next) => (action) => {
-    next(action);
     const taken = action as Action;
+    if (!isCleared && signIns.includes(taken.type)) {
+      arrivals.push(taken);
+      return;
+    }
+    next(action);
     if (endsListening(taken, store.getState())) booksSave.now();
     const files = saves[taken.type];
     if (!files) return;
     const { saving, fail } = tools;
     const isClearing = taken.type === 'USER_PRE_LOGOUT_COMPLETED' || taken.type === 'USER_LOGOUT_SUCCESS';
     if (isClearing) {
+      isCleared = false;
       // what still waits belongs to the listener who leaves
       saving.drop(bookLists);
       saving.release();

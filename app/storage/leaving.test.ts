@@ -184,7 +184,7 @@ test('Killed at any moment of signing out, the next start goes on with it', asyn
   expect(steps).toBeGreaterThan(20);
 });
 
-test('Killed while one file is slower than all others, the next start goes on with it, too', async () => {
+test('Killed while one file is slower than the next listener, the next start goes on with it, too', async () => {
   const { files, shop } = await openUsed();
   const used = files();
   const names = Object.keys(used).filter((name) => /^[a-z]+\.json$/.test(name));
@@ -197,9 +197,33 @@ test('Killed while one file is slower than all others, the next start goes on wi
     await app.do(userLogout());
     await app.advance(1000);
     await app.do(navigateToSection('CATALOG')); // saves the settings once more
+    await app.do(signIn('leer@quellmoor.test'));
     await app.advance(1000);
     if (await expectWholeOrGone(await app.restart(), `without ${name}`)) gone.push(name);
   }
   expect(names).toContain('credentials.json');
   expect(gone, 'as soon as the phone knows it').toEqual(names.filter((name) => name !== 'settings.json'));
+});
+
+test('Who signs in while a start still clears the phone comes in as soon as that is done, and stays', async () => {
+  const used = await openUsed();
+  await used.do(userLogout());
+  await used.advance(1000);
+  const phone = phoneWith({
+    ...used.files(),
+    'settings.json': '{"leaving":"mara@quellmoor.test"}',
+    'Images/1.jpg': 'Mara',
+  });
+  let goOn = () => {};
+  const removing = new Promise<void>((resolve) => (goOn = resolve));
+  const slow = withStorageSteps(phone, ({ step }) => (step === 'remove' ? removing : undefined));
+  const app = await openApp({ phone: slow, shop: used.shop });
+  await app.do(signIn());
+  await app.advance(1000);
+  expect(app.state.user.login).toBe('');
+  goOn();
+  await app.advance(1000);
+  const again = await openApp({ phone: phone.test.restart(), shop: used.shop });
+  for (const { state } of [app, again])
+    expect([state.user.login, state.library.books.length]).toEqual(['mara@quellmoor.test', 2]);
 });

@@ -13,6 +13,7 @@ export function AccountInfo() {
   const translations = useTranslations();
   const { name, login, Credits, deleteInProgress, ...user } = useAppSelector(({ user }) => user);
   const isLeaving = Boolean(user.logoutInProgress || user.leaving); // clearing the phone of many books takes its time
+  const isEnding = isLeaving || deleteInProgress; // one of both: the other's answer would come to nobody
   // an account of the web site is looked after there
   const onWebSite = useAppSelector(signsInOnWebSite);
   const credits =
@@ -31,7 +32,7 @@ export function AccountInfo() {
           icon="fas fa-arrow-right-from-bracket"
           busy={isLeaving}
           title={isLeaving ? translations.accountInfoLogoutProgress : translations.accountInfoLogoutAction}
-          disabled={isLeaving}
+          disabled={isEnding}
           onClick={() => dispatch(openUserLogout())}
         />
         {!onWebSite && (
@@ -42,7 +43,7 @@ export function AccountInfo() {
             title={
               deleteInProgress ? translations.accountInfoDeleteProgress : translations.accountInfoDeleteAction
             }
-            disabled={deleteInProgress}
+            disabled={isEnding}
             onClick={() => dispatch(openUserDelete())}
           />
         )}

@@ -3,7 +3,7 @@ import { useEffect, useLayoutEffect } from 'react';
 import { usePageBack } from '../../frame/hooks';
 import { accountResetScrollToElement, accountSetTab } from '../../account/actions';
 import { scrollToTop } from '../../navigation/actions';
-import { isSignedIn } from '../../server/headers';
+import { isSignedIn, isStaying } from '../../server/headers';
 import { appSettings, signsInOnWebSite } from '../../settings/queries';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { AccountKidsMode } from '../kids/AccountKidsMode';
@@ -32,6 +32,7 @@ function useScrollTarget(): void {
 export function AccountSettings() {
   const dispatch = useAppDispatch();
   const signedIn = useAppSelector(({ user }) => isSignedIn(user));
+  const canHaveKidsMode = useAppSelector(isStaying); // its PIN would stay for the next listener
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
   const hasSubscription = useAppSelector(({ plus }) => plus.isRunningSubscription);
   const { enableTokavel } = useAppSelector(appSettings);
@@ -44,7 +45,7 @@ export function AccountSettings() {
   return (
     <div className="settings">
       {!isKidsMode && <AccountApp />}
-      {signedIn && <AccountKidsMode />}
+      {canHaveKidsMode && <AccountKidsMode />}
       {signedIn && hasSubscription && !isKidsMode && <AccountPlus />}
       <AccountTheme />
       {!isKidsMode && <AccountStorage />}
