@@ -240,6 +240,7 @@ test('a logout waits for the synchronization that runs', async ({ page, shop }) 
   await button(page, 'Abmelden').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Abmelden', exact: true }).click();
   await expect(button(page, 'Nutzer wird abgemeldet')).toBeDisabled();
+  await expect(button(page, 'Nutzerkonto löschen')).toBeDisabled();
   await shop.control('POST', `rules/${id}/release`);
   await expect(page.getByText('Du bist momentan nicht eingeloggt.')).toBeVisible();
 });

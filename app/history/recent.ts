@@ -30,13 +30,11 @@ export function withRecentPlaces(
   places: readonly HistoryLastPosition[],
 ): Partial<HistoryRecord> {
   const books = { ...history.books };
-  const written = history.order;
+  const written = history.order ?? 0; // by an older version of the app, as places without a number
   const newer = places.filter((last) =>
-    written === undefined || last.order === undefined // by an older version of the app
-      ? timeOf(last) > timeOf(books[last.bookId]?.last)
-      : last.order > written,
+    last.order === undefined ? timeOf(last) > timeOf(books[last.bookId]?.last) : last.order > written,
   );
-  const order = Math.max(written ?? 0, ...places.map((last) => last.order ?? 0));
+  const order = Math.max(written, ...places.map((last) => last.order ?? 0));
   if (!newer.length) return { ...history, order };
   for (const last of newer) {
     const files = books[last.bookId]?.files;

@@ -67,27 +67,35 @@ test('killed at 100 moments of listening: never more than a second lost, never a
   }
 });
 
-test('killed after its clock was put back, the phone goes on where it was heard last', async () => {
-  const before = await openWithBooks(books);
-  await before.advance(3_600_000);
-  await before.do(playerCommandStartBook(1, 1, 0));
-  await before.advance(60_000);
-  await before.do(playerCommandPause());
-  const places = Object.fromEntries(['history.json', 'places.json'].map((name) => [name, before.file(name)]));
+test.each([
+  ['this version', (saved: unknown) => saved],
+  ['an older one', (saved: unknown) => JSON.parse(JSON.stringify(saved).replace(/,"order":\d+/g, ''))],
+])(
+  'killed after its clock was put back, the phone goes on where it was heard last, by files of %s',
+  async (_by, asSaved) => {
+    const before = await openWithBooks(books);
+    await before.advance(3_600_000);
+    await before.do(playerCommandStartBook(1, 1, 0));
+    await before.advance(60_000);
+    await before.do(playerCommandPause());
+    const places = Object.fromEntries(
+      ['history.json', 'places.json'].map((name) => [name, asSaved(before.file(name))]),
+    );
 
-  const app = await openWithBooks(books, places); // an hour earlier
-  await app.do(playerCommandResumeBook(1));
-  await app.advance(300_000);
-  const again = await withTracks(await app.restart(), books);
-  expect(again.state.history.books[1]?.last?.position).toBeGreaterThan(359);
-  await again.do(playerCommandResumeBook(1));
-  await again.advance(60_000);
-  const third = await again.restart();
-  expect(third.state.history.books[1]?.last).toMatchObject({
-    fileId: 1,
-    position: expect.closeTo(420, -0.3),
-  });
-});
+    const app = await openWithBooks(books, places); // an hour earlier
+    await app.do(playerCommandResumeBook(1));
+    await app.advance(300_000);
+    const again = await withTracks(await app.restart(), books);
+    expect(again.state.history.books[1]?.last?.position).toBeGreaterThan(359);
+    await again.do(playerCommandResumeBook(1));
+    await again.advance(60_000);
+    const third = await again.restart();
+    expect(third.state.history.books[1]?.last).toMatchObject({
+      fileId: 1,
+      position: expect.closeTo(420, -0.3),
+    });
+  },
+);
 
 test('an open stretch is closed at the next start, counted once, and the row tells what is left', async () => {
   const app = await openWithBooks(books, { 'history.json': { version: 3, books: {} } });
