@@ -58,6 +58,14 @@ test('a title that is paid by card stands in the library soon', async ({ page, s
   await expect(button(page, 'Zurück')).toBeFocused();
 });
 
+test('who pays with the keyboard stands at the way to the title afterwards', async ({ page }) => {
+  await enter(page);
+  await openOffer(page, 17, 'Tangwald: Dritter Ruf');
+  await button(page, /9,99/).press('Enter');
+  await page.frameLocator('iframe').getByText('Bezahlen').press('Enter');
+  await expect(button(page, 'Zu deiner Bibliothek')).toBeFocused();
+});
+
 test('a payment that the app never heard of is not asked for twice, and the library tells how it ended', async ({
   page,
   shop,

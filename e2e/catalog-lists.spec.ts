@@ -136,6 +136,25 @@ test('a list shows the last choice only, and a page that fails comes with the ne
   await expect(button(page, 'mehr Hörbücher laden')).toHaveCount(0);
 });
 
+test('with the keyboard one goes on at the first of the books that were loaded', async ({ page }) => {
+  await openCatalog(page);
+  await openGenre(page, 'Krimi');
+  const nameOf = (place: number) =>
+    page.evaluate(
+      (place) => Reflect.get(window, 'appStore').getState().catalog.selectedCategory.Books.Items[place].Name,
+      place,
+    );
+  const more = button(page, 'mehr Hörbücher laden');
+  await more.focus();
+  await expect(titles(page).last()).toHaveText(await nameOf(49)); // rows are drawn when they come near
+  await more.press('Enter');
+  await expect(page.locator(':focus')).toHaveAccessibleName(/^Details des Hörbuchs öffnen/);
+  await expect(page.locator(':focus')).toHaveAccessibleName(
+    `Details des Hörbuchs öffnen ${await nameOf(50)}`,
+  );
+  await expect(page.locator(':focus')).toBeInViewport();
+});
+
 test('answers that come late change no page but their own', async ({ page, shop }) => {
   await openCatalog(page);
   await button(page, 'Erweiterte Suche verwenden').click();

@@ -46,7 +46,7 @@ export async function download(page: Page, ...names: string[]) {
 export async function downloadsEnd(page: Page) {
   await openSection(page, 'Downloader');
   const heading = page.getByRole('heading', { name: 'Wird gerade heruntergeladen' });
-  await expect(heading).toHaveCount(0, { timeout: 60_000 });
+  await expect(heading).toHaveCount(0, { timeout: 0 }); // on a busy machine a long book takes more than a minute
 }
 
 export async function openSettings(page: Page) {

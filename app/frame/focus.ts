@@ -2,7 +2,8 @@ import { useEffect, type KeyboardEvent } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../core/state';
 
-const FOCUSABLE = ':is(a[href], button, input, select, textarea, [tabindex="0"]):not(:disabled, [hidden])';
+export const FOCUSABLE =
+  ':is(a[href], button, input, select, textarea, [tabindex="0"]):not(:disabled, [hidden])';
 
 /** The Tab key walks in a circle, not out to the browser's own controls. */
 export function keepFocusInside(event: KeyboardEvent<HTMLDialogElement>): void {

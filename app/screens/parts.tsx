@@ -1,4 +1,5 @@
 import { createElement, Fragment, type ComponentType, type ReactNode } from 'react';
+import { useHandedFocus } from '../frame/handedFocus';
 import type { DialogProps, ScreenInputs, ScreenProps } from '../frame/types';
 import {
   catalogCategorySubsections,
@@ -150,13 +151,16 @@ export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>
 
 export const Dialog = ({ type }: DialogProps) => createElement(dialogs[type]);
 
-/** What rises from the lower edge. */
-export const Sheets = () => (
-  <>
-    <Menu />
-    <SelectMenu />
-    <FilterSortSheet />
-  </>
-);
+/** What rises from the lower edge, and what only the keyboard needs. */
+export function Sheets() {
+  useHandedFocus();
+  return (
+    <>
+      <Menu />
+      <SelectMenu />
+      <FilterSortSheet />
+    </>
+  );
+}
 
 export { MiniPlayer } from './player/MiniPlayer';
