@@ -64,13 +64,17 @@ export const bridgeChecks: readonly Check[] = [
 
         await fade('start', 0.3);
         await wait(500);
+        const last = play(); // but not one that goes on where the listener has fallen asleep
+        await fade('reset');
+        await wait(300);
+        seen.push(await user.volume());
         void fade('cancel');
-        next.release();
+        last.release();
         await wait(300);
         return [...seen, await user.volume()];
       },
     ],
-    see: ['error', 'done', 'done', true, true, true, true, 0, 1, 0, 1, 0],
+    see: ['error', 'done', 'done', true, true, true, true, 0, 1, 0, 1, 0, 0],
   },
   {
     name: 'The debug log stays short and whole, keeps no secrets and goes on after a restart',

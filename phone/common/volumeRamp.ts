@@ -62,7 +62,7 @@ export function createVolumeRamp(
     },
     goOn() {
       const sound = current();
-      if (!fade || stop || left === 0 || !sound) return;
+      if (!fade || stop || !sound) return;
       fade = { ...fade, sound };
       run();
     },
