@@ -3,7 +3,12 @@ import { openWithBooks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
 import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from './actions';
-import { playerCommandBackward, playerCommandStartSample } from './commands';
+import {
+  playerCommandBackward,
+  playerCommandNext,
+  playerCommandPrev,
+  playerCommandStartSample,
+} from './commands';
 import { playerSetEpisodeData } from './creators';
 import { getEpisodePlayUrl } from './requests';
 
@@ -74,6 +79,37 @@ test('the sound breaks off without a network: the episode goes on where it was; 
   app.phone.test.media.fail();
   await app.advance(100);
   expect(app.state.player).toMatchObject({ episodeId: second, playing: true });
+});
+
+test.each(['none', 'wifi'] as const)(
+  'a paused episode whose sound breaks off rests until play, network: %s',
+  async (network) => {
+    const [first] = await playRow();
+    await app.advance(20_000);
+    await app.do(playerCommandPause());
+    app.phone.test.set.network = network;
+    app.phone.test.media.fail();
+    await app.advance(5000);
+    await connect();
+    await app.advance(5000);
+    expect(sounding()).toEqual([]);
+    await app.do(playerCommandPlay());
+    await app.advance(1000);
+    expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`), position: 21 }]);
+  },
+);
+
+test.each([
+  ['next, next', [playerCommandNext(), playerCommandNext()], 2, 3],
+  ['next, previous', [playerCommandNext(), playerCommandPrev()], 1, 7],
+])('%s while the store is slow: the last press counts', async (_presses, presses, at, position) => {
+  const row = await playRow();
+  await app.do(playerCommandNext());
+  await app.advance(3000);
+  await app.shop.control('POST', 'rules', { match: { path: '/PodcastPlay/*' }, delayMs: 1000, times: 0 });
+  await app.do(...presses);
+  await app.advance(4000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${row[at]}`), position }]);
 });
 
 test.each([

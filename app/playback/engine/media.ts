@@ -141,8 +141,9 @@ function failure(engine: Engine): void {
   const { dispatch, getState, media } = engine;
   const state = getState();
   const { useRemoteControls, usePowerManagement } = appSettings(state);
-  const { bookId, episodeId, fileId, podcastPlaylist, position } = state.player;
+  const { bookId, episodeId, fileId, playing, podcastPlaylist, position } = state.player;
   endEpisode(engine);
+  if (episodeId && !playing) return; // the next play loads it again
   if (episodeId && isOffline(engine)) {
     dispatch(playerCommandCancelTimer());
     return waitForNetwork(engine);

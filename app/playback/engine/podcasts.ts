@@ -21,7 +21,7 @@ import {
   playerSetState,
 } from '../creators';
 import { getEpisodePlayUrl } from '../requests';
-import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
+import { episodeKey, getNewEpisodeCountFromPlaylist, getWantedEpisode, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
 import { isOffline, isOver, waitForNetwork } from './gaps';
@@ -48,10 +48,10 @@ export function canStream({ dispatch, getState, tools }: Engine): boolean {
   return true;
 }
 
-/** The episode after the one that plays, or that was to play last; the first when that one is not of the playlist. */
-function nextEpisode({ episodeData, episodeId, podcastPlaylist }: PlayerState): PlaylistEpisode | undefined {
-  const current = episodeData.inPlaylist ? episodeData.episodeId : episodeId;
-  const { episodes } = podcastPlaylist;
+/** The episode after the wanted one; the first when that one is not of the playlist. */
+function nextEpisode(player: PlayerState): PlaylistEpisode | undefined {
+  const current = getWantedEpisode(player);
+  const { episodes } = player.podcastPlaylist;
   return episodes[episodes.findIndex(({ Id, Listened }) => Id === current && Listened) + 1];
 }
 

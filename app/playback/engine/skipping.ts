@@ -10,7 +10,7 @@ import {
   playerCommandUpdateTimer,
 } from '../commands';
 import { playerResetEpisodeData, playerSetState, playerUpdateSleepTimer } from '../creators';
-import { leadsToBeginning } from '../queries';
+import { getWantedEpisode, leadsToBeginning } from '../queries';
 import { TIMER_TIME, type PlayerState } from '../types';
 import { isOver } from './gaps';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
@@ -108,7 +108,7 @@ function restart(engine: Engine, src: string): void {
 
 export const skippingCommands: WorkTable = {
   PLAYER_COMMAND_PREV(_payload, { player }, engine) {
-    const { bookId, episodeId, podcastPlaylist, seeking } = player;
+    const { bookId, episodeData, episodeId, podcastPlaylist, seeking } = player;
     if (bookId) {
       const around = neighbours(engine);
       if (!around) return;
@@ -117,7 +117,9 @@ export const skippingCommands: WorkTable = {
         if (!seeking) restart(engine, 'PLAYER_COMMAND_PREV');
       } else if (prev) moveTo(engine, book, prev, 0, -1);
     } else if (episodeId && podcastPlaylist.episodes.length) {
-      if (leadsToBeginning(player)) restart(engine, 'PLAYER_COMMAND_PREV');
+      // the one asked for a moment ago has not come yet: what plays goes on
+      if (episodeData.inPlaylist && !isOver(engine)) engine.dispatch(playerResetEpisodeData());
+      else if (leadsToBeginning(player)) restart(engine, 'PLAYER_COMMAND_PREV');
       else engine.dispatch(playerCommandPodcastPlaylistPlayPrevEpisode());
     }
   },
@@ -134,7 +136,7 @@ export const skippingCommands: WorkTable = {
       return moveTo(engine, around.book, around.next, 0, 1);
     }
     const { episodes } = podcastPlaylist;
-    if (!episodeId || !episodes.length || episodes.at(-1)?.Id === episodeId) return;
+    if (!episodeId || !episodes.length || episodes.at(-1)?.Id === getWantedEpisode(player)) return;
     giveUpSeeking(engine);
     dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
   },
