@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openSection, send, signIn, test } from './shop';
+import { doubleTap, expect, openSection, send, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -55,7 +55,7 @@ test('a page that a shortcut opens while a menu is open has the focus', async ({
 test('two quick taps count once, and deleting a download takes two', async ({ page, shop }) => {
   await openBook(page, 'Kurz vor dem Komma');
   await button(page, 'Menü').click();
-  await button(page, 'Als beendet markieren').dblclick();
+  await doubleTap(button(page, 'Als beendet markieren'));
   await expect(page.getByText('gehört', { exact: true })).toBeVisible();
 
   await button(page, 'Herunterladen').click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, enter } from './listener';
-import { expect, openSection, send, test, type Shop } from './shop';
+import { doubleTap, expect, openSection, send, test, type Shop } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -46,7 +46,7 @@ test('a step back shows the page of a book at its place, without asking for it a
 test('a title that is paid by card stands in the library soon', async ({ page, shop }) => {
   await enter(page);
   await openOffer(page, 17, 'Tangwald: Dritter Ruf');
-  await button(page, /9,99/).dblclick();
+  await doubleTap(button(page, /9,99/));
   await expect(page.getByRole('dialog', { name: 'Tangwald: Dritter Ruf' })).toBeVisible();
   await page.frameLocator('iframe').getByText('Bezahlen').click();
   await expect(page.getByRole('alert')).toHaveText('Bestellung erfolgreich');
@@ -125,7 +125,7 @@ test('a double tap spends one credit and does not reach what lies behind the dia
     });
     return taps;
   });
-  await page.getByRole('dialog').locator('.dialog-body').getByRole('button').dblclick();
+  await doubleTap(page.getByRole('dialog').locator('.dialog-body').getByRole('button'));
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByRole('alert')).toHaveText('Erfolgreich eingetauscht');
   expect(await reached.jsonValue()).toEqual([]);

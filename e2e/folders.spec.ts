@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { book, button, enter, tapInLibrary } from './listener';
-import { expect, openSection, savedFile, send, test } from './shop';
+import { doubleTap, expect, openSection, savedFile, send, test } from './shop';
 
 test.use({ locale: 'de-DE', viewport: { width: 390, height: 844 } });
 
@@ -37,7 +37,7 @@ test('a new folder is made once, with the books picked for it, and its way back 
     await found.first().click();
     await expect(found).toHaveCount(left);
   }
-  await button(page, 'Ordner erstellen').dblclick();
+  await doubleTap(button(page, 'Ordner erstellen'));
   await expect(title(page)).toHaveText(NAME);
   await expect(page.locator('.list .words-name')).toHaveText([/^Tangwald/, /^Tangwald/]);
   expect(await shop.received('/Folders', 'POST')).toMatchObject([

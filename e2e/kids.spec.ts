@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { openWithBooks } from './downloaded';
 import { button, openSettings } from './listener';
-import { expect, openSection, savedFile, signIn, test, type Shop } from './shop';
+import { doubleTap, expect, openSection, savedFile, signIn, test, type Shop } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -74,7 +74,7 @@ test('a double tap does not answer the question about a PIN, which lies under th
   shop,
 }) => {
   await openWithChildrensBook(page, shop);
-  await button(page, 'Kindermodus einschalten').dblclick();
+  await doubleTap(button(page, 'Kindermodus einschalten'));
   await page.keyboard.press('Escape');
   await expect(button(page, 'Kindermodus einschalten')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test';
+import { test as base, type Locator, type Page } from '@playwright/test';
 import { createDevStore } from '../devstore';
 import { openPort } from '../devstore/server';
 
@@ -52,7 +52,13 @@ async function openShop(): Promise<Shop> {
 function takeTime() {
   const { get } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp')!;
   let taps = 0;
-  addEventListener('pointerdown', () => (taps += 1), true);
+  let halves = 0; // of a double tap that are still to come
+  addEventListener('doubletap', () => (halves = 2));
+  const count = () => {
+    if (halves !== 1) taps += 1;
+    halves = Math.max(halves - 1, 0);
+  };
+  addEventListener('pointerdown', count, true);
   Object.defineProperty(Event.prototype, 'timeStamp', {
     get(this: Event) {
       return get!.call(this) + taps * 1000;
@@ -74,6 +80,11 @@ export const test = base.extend<{ readonly shop: Shop; readonly isHurried: boole
   },
   baseURL: ({ shop }, use) => use(shop.address),
 });
+
+export async function doubleTap(tapped: Locator) {
+  await tapped.evaluate(() => dispatchEvent(new Event('doubletap')));
+  await tapped.dblclick();
+}
 
 /** Sends an action that no screen sends yet. */
 export const send = (page: Page, type: string, payload?: object) =>
