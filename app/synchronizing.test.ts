@@ -1,6 +1,7 @@
 import { afterAll, describe, expect, test } from 'vitest';
 import { createMemoryPhone } from '../phone/memory';
 import { addBookmark, deleteBookmark } from './bookmarks/actions';
+import { podcastUnsubscription } from './library/actions';
 import { librarySetBookArchived } from './library/creators';
 import { markMessageAsRead, setBrowserDate } from './messages/actions';
 import { addListenedSeconds } from './subscription/actions';
@@ -95,6 +96,11 @@ test('What the app asks for by itself shows no notice, until the listener asks t
   await app.do(silently);
   await app.shop.rule('/Synchronization', { body: {} });
   await app.do(silently);
+  // what the listener changes meanwhile has to be told anew, and is no reason for a notice either
+  const told = await app.shop.rule('/Synchronization', { hold: true });
+  await app.do(silently, podcastUnsubscription(7));
+  await told();
+  await app.advance(1000);
   expect(seen).toEqual([]);
 
   const answer = await app.shop.rule('/Synchronization', { hold: true });

@@ -48,7 +48,7 @@ export const synchronize =
 /** After a change that the store has taken: what it is about to tell, or what waits to be merged, is older. */
 export const synchronizeAgain = (): FunctionAction => (dispatch, getState) => {
   const { library, synchronization } = getState();
-  if (synchronization.syncing || library.merging) dispatch(synchronize());
+  if (synchronization.syncing || library.merging) dispatch(synchronize({ isSilent: true }));
 };
 
 export const synchronizeLater =
