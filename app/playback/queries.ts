@@ -28,10 +28,6 @@ export const getEpisodePlace = (
   { Id, LastPosition = 0 }: Pick<EpisodeRecord, 'Id' | 'LastPosition'>,
 ): number => player.episodePlaces.find((place) => place.Id === Id)?.position ?? LastPosition;
 
-/** The episode of a playlist that is about to play, else the one that does. */
-export const getWantedEpisode = ({ episodeData, episodeId }: PlayerState) =>
-  episodeData.inPlaylist ? episodeData.episodeId : episodeId;
-
 /** The closed records as the store is told them; a position of 0 is a position. */
 export const getListensDataForSync = (listensData: readonly ListenRecord[]): SentListenRecord[] =>
   listensData

@@ -5,7 +5,7 @@ import { playerCommandPause, playerCommandPlay, playerCommandStartPodcastEpisode
 import { playerSetState } from '../creators';
 import { episodeKey } from '../queries';
 import { getEpisodePlayUrl } from '../requests';
-import type { EpisodeDataRecord } from '../types';
+import type { EpisodeDataRecord, PlayerState } from '../types';
 import { setState, type Engine } from './engine';
 
 // What lies between two episodes of a row: the next one is chosen, but does not sound yet.
@@ -17,6 +17,10 @@ const goOnOnceConnected = untilThere(
   ({ player }) => Boolean(player.isCut),
   () => playerCommandPlay(),
 );
+
+/** The episode of a playlist that is about to play, else the one that does. */
+export const getWantedEpisode = ({ episodeData, episodeId }: PlayerState) =>
+  episodeData.inPlaylist ? episodeData.episodeId : episodeId;
 
 export const isOffline = ({ tools }: Engine): boolean => getConnectionType(tools.phone.network) === NONE;
 

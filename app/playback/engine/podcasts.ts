@@ -21,10 +21,10 @@ import {
   playerSetState,
 } from '../creators';
 import { getEpisodePlayUrl } from '../requests';
-import { episodeKey, getNewEpisodeCountFromPlaylist, getWantedEpisode, playlistKey } from '../queries';
+import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
-import { isOffline, isOver, waitForNetwork } from './gaps';
+import { getWantedEpisode, isOffline, isOver, waitForNetwork } from './gaps';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';

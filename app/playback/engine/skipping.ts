@@ -10,9 +10,9 @@ import {
   playerCommandUpdateTimer,
 } from '../commands';
 import { playerResetEpisodeData, playerSetState, playerUpdateSleepTimer } from '../creators';
-import { getWantedEpisode, leadsToBeginning } from '../queries';
+import { leadsToBeginning } from '../queries';
 import { TIMER_TIME, type PlayerState } from '../types';
-import { isOver } from './gaps';
+import { getWantedEpisode, isOver } from './gaps';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
 
 interface Neighbours {
