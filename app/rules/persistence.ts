@@ -110,6 +110,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   let clearing: Promise<unknown> = Promise.resolve(); // the files of a logout
   let isCleared = true; // nothing of a listener who has left lies on the phone
   const arrivals: Action[] = []; // who signs in before that
+  let entering: Promise<void> | undefined; // until her login is on disk
 
   /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
   async function endLogout(): Promise<void> {
@@ -124,6 +125,8 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   }
 
   async function saveAll(save: Save, files: readonly StateFile[]): Promise<void> {
+    // after a kill whoever signs in next must find nothing of hers
+    if (entering && !save.state.user.leaving) await entering;
     for (const file of files) {
       if (file === BOOKS || file === PODCASTS) {
         await saveBookAndPodcastData(file, save, store, tools, booksSave);
@@ -161,6 +164,8 @@ export const persistenceMiddleware: Handler = (store, tools) => {
     if (taken.type === 'LIBRARY_SET_BOOK_STATE' && patience) return;
     const save = { action: taken, state: store.getState(), snapshot: saving.nextSnapshot() };
     const saved = saveAll({ ...save, onlyTracks: patience !== undefined }, files).catch(fail);
+    if (signIns.includes(taken.type))
+      entering = saving.settled(CREDENTIALS).then(() => void (entering = undefined));
     if (!isClearing) return;
     const before = clearing;
     clearing = saved.then(() => Promise.all([before, ...files.map(saving.settled)]));

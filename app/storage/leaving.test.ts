@@ -205,6 +205,18 @@ test('Killed while one file is slower than the next listener, the next start goe
   expect(gone, 'as soon as the phone knows it').toEqual(names.filter((name) => name !== 'settings.json'));
 });
 
+test('Killed before her login is written, the phone holds nothing of hers', async () => {
+  const { shop } = await openUsed();
+  const app = await openApp({ shop });
+  app.phone.test.files.hold('file:///persistent/credentials.json');
+  await app.do(signIn());
+  await app.advance(1000);
+  expect(app.state.bookmark.bookmarks).toHaveLength(1);
+  const { bookmark, history, library, message, user } = (await app.restart()).state;
+  const found = [bookmark.bookmarks, Object.keys(history.books), library.books, message.messages];
+  expect([user.login, ...found]).toEqual(['', [], [], [], []]);
+});
+
 test('Who signs in while a start still clears the phone comes in as soon as that is done, and stays', async () => {
   const used = await openUsed();
   await used.do(userLogout());
