@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { chromium } from '../tools/chromium.mjs';
+import { openWithBooks, resume } from './downloaded';
 import { button, enter } from './listener';
 import { expect, send, test } from './shop';
 
@@ -70,4 +71,16 @@ test('in large type no word leaves the smallest window, and a whole book can be 
   await first.click();
   await button(page, 'Ordner erstellen').click();
   await expect.poll(() => shop.received('/Folders', 'POST')).toMatchObject([{ body: { Name: 'Regentage' } }]);
+});
+
+test('on a phone on its side the list keeps its room below large type while a book plays', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  await openWithBooks(page, shop, { 1: 'all' });
+  await resume(page, 1);
+  await expect(page.locator('.mini-player')).toBeVisible();
+  expect((await page.getByRole('main').boundingBox())!.height).toBeGreaterThan(120);
+  await expect(page.getByRole('contentinfo')).toBeInViewport({ ratio: 1 });
 });
