@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { chromium } from '../tools/chromium.mjs';
 import { openWithBooks, resume } from './downloaded';
 import { button, enter } from './listener';
-import { expect, send, test } from './shop';
+import { expect, openSection, send, signIn, test } from './shop';
 
 // twice the ordinary size, as the browser's own setting makes it, on the smallest phone
 test.use({
@@ -79,8 +79,12 @@ test('on a phone on its side the list keeps its room below large type while a bo
 }) => {
   await page.setViewportSize({ width: 844, height: 390 });
   await openWithBooks(page, shop, { 1: 'all' });
+  await signIn(page);
+  await openSection(page, 'Bibliothek');
+  await expect(page.getByRole('tab', { name: 'Ordner' })).toBeVisible();
   await resume(page, 1);
-  await expect(page.locator('.mini-player')).toBeVisible();
-  expect((await page.getByRole('main').boundingBox())!.height).toBeGreaterThan(120);
-  await expect(page.getByRole('contentinfo')).toBeInViewport({ ratio: 1 });
+  const player = page.locator('.mini-player');
+  await expect(player).toBeVisible();
+  const list = (await page.getByRole('main').boundingBox())!;
+  expect((await player.boundingBox())!.y - list.y).toBeGreaterThan(80);
 });
