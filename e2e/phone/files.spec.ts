@@ -180,26 +180,30 @@ test('A login goes to the store that was asked, not on to another place', async 
   expect(await load({})).toBe(5);
 });
 
-test('An iPhone without streams into files keeps everything all the same', async ({ page, openPhone }) => {
-  await page.addInitScript(() => {
-    window.Worker = class extends Worker {
-      constructor(address: string | URL, options?: WorkerOptions) {
-        const module = (text: string) => URL.createObjectURL(new Blob([text], { type: 'text/javascript' }));
-        const older = module('delete FileSystemFileHandle.prototype.createWritable');
-        super(module(`import '${older}'; import '${address}'`), options);
-      }
-    };
-  });
-  await openPhone(page);
-  const checks = [...fileChecks, ...downloadChecks].filter(({ parts }) => parts.length === 1);
-  for (const { name, see } of checks)
-    await test.step(name, async () => {
-      expect(await page.evaluate((name) => window.runCheck(name, 0, undefined), name)).toEqual(see);
-      await page.evaluate(async () => {
-        const root = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
-        for await (const name of root.keys()) await root.removeEntry(name, { recursive: true });
-      });
+test.describe("with a worker of the test's own", () => {
+  test.use({ bypassCSP: true });
+
+  test('An iPhone without streams into files keeps everything all the same', async ({ page, openPhone }) => {
+    await page.addInitScript(() => {
+      window.Worker = class extends Worker {
+        constructor(address: string | URL, options?: WorkerOptions) {
+          const module = (text: string) => URL.createObjectURL(new Blob([text], { type: 'text/javascript' }));
+          const older = module('delete FileSystemFileHandle.prototype.createWritable');
+          super(module(`import '${older}'; import '${address}'`), options);
+        }
+      };
     });
+    await openPhone(page);
+    const checks = [...fileChecks, ...downloadChecks].filter(({ parts }) => parts.length === 1);
+    for (const { name, see } of checks)
+      await test.step(name, async () => {
+        expect(await page.evaluate((name) => window.runCheck(name, 0, undefined), name)).toEqual(see);
+        await page.evaluate(async () => {
+          const root = await (await navigator.storage.getDirectory()).getDirectoryHandle('persistent');
+          for await (const name of root.keys()) await root.removeEntry(name, { recursive: true });
+        });
+      });
+  });
 });
 
 test('A storage that once gave no answer is asked again', async ({ page, openPhone }) => {
