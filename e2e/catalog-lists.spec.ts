@@ -12,8 +12,10 @@ const openTitle = (page: Page, name: string) =>
 
 const scroller = (page: Page) => page.getByRole('main').getByRole('article').first();
 const place = (page: Page) => scroller(page).evaluate(({ scrollTop }) => Math.round(scrollTop));
-const scrollTo = (page: Page, top: number) =>
-  scroller(page).evaluate((element, top) => element.scrollTo(0, top), top);
+async function scrollTo(page: Page, top: number) {
+  await page.waitForTimeout(350); // a page that has just come is brought to its own place first
+  await scroller(page).evaluate((element, top) => element.scrollTo(0, top), top);
+}
 
 /** The books of the open list: all that have been loaded, as only those near the window are drawn. */
 const loaded = (page: Page): Promise<number[]> =>
@@ -175,7 +177,9 @@ test('answers that come late change no page but their own', async ({ page, shop 
   await expect(heading(page, 'Neu im Laden')).toBeVisible();
 
   const releaseHome = await hold(shop, { path: '/Catalog' });
+  const { length: loads } = await shop.received('/Catalog');
   await openSection(page, 'Katalog');
+  await expect.poll(() => shop.received('/Catalog')).toHaveLength(loads + 1); // the tap empties the field, too
   const field = page.getByRole('search').getByRole('textbox');
   await field.pressSequentially('tang');
   await openTitle(page, 'Tangwald: Erstes Licht');

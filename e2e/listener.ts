@@ -45,6 +45,7 @@ export async function download(page: Page, ...names: string[]) {
 
 export async function downloadsEnd(page: Page) {
   await openSection(page, 'Downloader');
+  await expect(page.getByRole('heading', { name: 'Downloader' })).toBeVisible();
   const heading = page.getByRole('heading', { name: 'Wird gerade heruntergeladen' });
   await expect(heading).toHaveCount(0, { timeout: 0 }); // on a busy machine a long book takes more than a minute
 }

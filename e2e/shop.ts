@@ -48,7 +48,10 @@ async function openShop(): Promise<Shop> {
   };
 }
 
-/** To the page each tap comes a second after the one before: two of a test's would be the halves of a double tap. */
+/**
+ * To the page each tap and each press of Enter comes a second after the one before: two of a test's would be the halves
+ * of a double tap.
+ */
 function takeTime() {
   const { get } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp')!;
   let taps = 0;
@@ -59,6 +62,7 @@ function takeTime() {
     halves = Math.max(halves - 1, 0);
   };
   addEventListener('pointerdown', count, true);
+  addEventListener('keydown', ({ key, repeat }) => key === 'Enter' && !repeat && count(), true);
   Object.defineProperty(Event.prototype, 'timeStamp', {
     get(this: Event) {
       return get!.call(this) + taps * 1000;

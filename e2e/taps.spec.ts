@@ -34,9 +34,13 @@ for (const hand of hands)
     const target = (await offer.boundingBox())!;
     await button(page, 'Zurück').click();
     await expect(page.locator('main > article')).not.toHaveClass(/no-scroll/);
-    const { y, height } = (await cover.boundingBox())!;
-    await cover.hover();
-    await page.mouse.wheel(0, y + height / 2 - (target.y + target.height / 2)); // the cover lies where the price will
+    const middle = ({ y, height }: { y: number; height: number }) => Math.round(y + height / 2);
+    await expect(async () => {
+      await cover.hover(); // which may scroll
+      await page.mouse.wheel(0, middle((await cover.boundingBox())!) - middle(target));
+      await page.waitForTimeout(200);
+      expect(middle((await cover.boundingBox())!)).toBe(middle(target)); // it lies where the price will
+    }).toPass();
 
     await tapTwice(page, hand, cover);
     await expect(offer).toBeEnabled();
