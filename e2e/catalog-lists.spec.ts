@@ -14,7 +14,10 @@ const scroller = (page: Page) => page.getByRole('main').getByRole('article').fir
 const place = (page: Page) => scroller(page).evaluate(({ scrollTop }) => Math.round(scrollTop));
 async function scrollTo(page: Page, top: number) {
   await page.waitForTimeout(350); // a page that has just come is brought to its own place first
-  await scroller(page).evaluate((element, top) => element.scrollTo(0, top), top);
+  await scroller(page).evaluate(async (element, top) => {
+    element.scrollTo(0, top);
+    for (let frames = 2; frames; frames -= 1) await new Promise(requestAnimationFrame); // until the app has seen it
+  }, top);
 }
 
 /** The books of the open list: all that have been loaded, as only those near the window are drawn. */
