@@ -231,6 +231,7 @@ test('name and password are sent to the store and nowhere else, wherever an answ
 test('a logout waits for the synchronization that runs', async ({ page, shop }) => {
   await enter(page);
   await expect.poll(() => saved(page, 'credentials.json')).toMatchObject({ login: 'mara@quellmoor.test' });
+  await expect.poll(() => saved(page, 'messages.json')).toHaveLength(5); // without any the account has one page only
   const { id } = await shop.control<{ id: number }>('POST', 'rules', {
     match: { path: '/Synchronization' },
     hold: true,
