@@ -22,23 +22,31 @@ export const test = base.extend<object, { readonly tab: Tab }>({
   ],
 });
 
-/** A tap on the control whose name has this pattern, as soon as it is there; again when it had just moved away. */
-export const tap = (tab: Tab, name: RegExp) =>
-  expect
-    .poll(async () => {
-      const place = await tab.evaluate((name) => {
-        const control = [...document.querySelectorAll<HTMLElement>('button, [role=tab]')].find(
-          ({ ariaLabel, textContent }) => new RegExp(name).test((ariaLabel ?? textContent).trim()),
-        );
-        document.body.dataset.tapped = '';
-        control?.addEventListener('click', () => (document.body.dataset.tapped = name), { once: true });
-        control?.scrollIntoView({ block: 'center', behavior: 'instant' });
+/** A tap on the control whose name has this pattern, as soon as it rests; again when it had just moved away. */
+export async function tap(tab: Tab, name: RegExp) {
+  await tab.evaluate(() => (document.body.dataset.tapped = ''));
+  const isTapped = () => tab.evaluate(() => Boolean(document.body.dataset.tapped));
+  const press = async () => {
+    if (await isTapped()) return true; // by the press before, whose click came late
+    const place = await tab.evaluate(async (name) => {
+      const control = [...document.querySelectorAll<HTMLElement>('button, [role=tab]')].find(
+        ({ ariaLabel, textContent }) => new RegExp(name).test((ariaLabel ?? textContent).trim()),
+      );
+      control?.addEventListener('click', () => (document.body.dataset.tapped = name), { once: true });
+      control?.scrollIntoView({ block: 'center', behavior: 'instant' });
+      const middle = () => {
         const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
-        return control && ([left + width / 2, top + height / 2] as const);
-      }, name.source);
-      if (place) await tab.tap(...place);
-      return tab.evaluate(() => document.body.dataset.tapped);
-    })
-    .toBe(name.source);
+        return [left + width / 2, top + height / 2] as const;
+      };
+      const before = middle();
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      const now = middle();
+      return control?.isConnected && `${now}` === `${before}` ? now : undefined;
+    }, name.source);
+    if (place) await tab.tap(...place);
+    return isTapped();
+  };
+  await expect.poll(press, { message: name.source }).toBe(true);
+}
 
 export { expect };
