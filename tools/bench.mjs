@@ -77,6 +77,7 @@ const browser = await browsers.launch({ executablePath: chromium() });
 /** A phone of its own, on which these files lie. */
 async function openPhone(/** @type {Record<string, unknown>} */ files, locale = 'en-US') {
   const context = await browser.newContext({
+    bypassCSP: true, // the measuring has a worker of its own
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
     locale,
