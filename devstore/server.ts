@@ -33,7 +33,13 @@ export function openPort(store: DevStore, port: number, folder: string) {
 
   return new Promise<{ address: string; close(): void }>((resolve, reject) => {
     const server = serve({ fetch: site.fetch, port, hostname: 'localhost' }, (info: AddressInfo) =>
-      resolve({ address: `http://localhost:${info.port}`, close: () => void server.close() }),
+      resolve({
+        address: `http://localhost:${info.port}`,
+        close() {
+          server.close();
+          if ('closeAllConnections' in server) server.closeAllConnections(); // one in use would bring more answers
+        },
+      }),
     );
     server.on('error', reject);
   });
