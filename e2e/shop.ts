@@ -1,6 +1,7 @@
 import { test as base, type Locator, type Page } from '@playwright/test';
 import { createDevStore } from '../devstore';
 import { openPort } from '../devstore/server';
+import { takeTime } from '../tools/taps.mjs';
 
 /** The app with a store of its own behind it, which a test steers and questions. */
 export interface Shop {
@@ -46,28 +47,6 @@ async function openShop(): Promise<Shop> {
     control,
     received: (path, method = '') => control('GET', `log?${new URLSearchParams({ path, method })}`),
   };
-}
-
-/**
- * To the page each tap and each press of Enter comes a second after the one before: two of a test's would be the halves
- * of a double tap.
- */
-function takeTime() {
-  const { get } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp')!;
-  let taps = 0;
-  let halves = 0; // of a double tap that are still to come
-  addEventListener('doubletap', () => (halves = 2));
-  const count = () => {
-    if (halves !== 1) taps += 1;
-    halves = Math.max(halves - 1, 0);
-  };
-  addEventListener('pointerdown', count, true);
-  addEventListener('keydown', ({ key, repeat }) => key === 'Enter' && !repeat && count(), true);
-  Object.defineProperty(Event.prototype, 'timeStamp', {
-    get(this: Event) {
-      return get!.call(this) + taps * 1000;
-    },
-  });
 }
 
 export const test = base.extend<{ readonly shop: Shop; readonly isHurried: boolean }>({

@@ -6,6 +6,7 @@ import { rmSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { chromium as executable } from './chromium.mjs';
 import { root, run } from './install.mjs';
+import { takeTime } from './taps.mjs';
 
 const port = Number(process.env.PORT ?? 4720);
 const origin = `http://localhost:${port}`;
@@ -483,6 +484,7 @@ try {
     for (const theme of themes) {
       for (const language of languages) {
         const context = await browser.newContext({ ...shape, colorScheme: theme, locale: language });
+        await context.addInitScript(takeTime);
         for (const [scene, open] of Object.entries(scenes)) {
           const name = `${scene}-${size}-${theme}-${language}`;
           if (!name.includes(wanted)) continue;
