@@ -3,6 +3,7 @@ import { openExchangeForCredit } from '../dialogs/actions';
 import { openSignedIn, until } from '../testing/downloads';
 import { userLogout } from '../session/creators';
 import { openApp, type OpenApp } from '../testing/openApp';
+import { signIn } from '../testing/usedPhone';
 import { synchronize } from '../synchronization/actions';
 import { catalogSetSelectedBook, fetchBook } from './actions';
 import { catalogDeleteBookFromPurchasing, catalogSliceFromHistory } from './creators';
@@ -290,6 +291,19 @@ describe('a title is bought once', () => {
     await release();
     await app.advance(0);
     expect(notice()).toBeUndefined();
+  });
+
+  test('by card, and whoever signs in before the payment ends is still offered it', async () => {
+    await openBook(app, 17);
+    await app.do(mobilePurchase(17));
+    const { successUrl } = app.state.catalog.mobilePurchase;
+    await app.do(userLogout());
+    await until(app, () => !app.state.user.login);
+    await app.do(signIn('neu@quellmoor.test'));
+    await openBook(app, 17);
+    windows()[0]!.load(successUrl!);
+    await app.advance(0);
+    expect(offersOf(app)).toContain('BUY');
   });
 
   test('from its page in the library, and then the catalogue sells it no more', async () => {
