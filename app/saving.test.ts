@@ -5,6 +5,7 @@ import { action, type Dispatchable } from './core/actions';
 import { BOOKS, damagedCopy, MIGRATIONS, secretFiles, stateFiles } from './core/fileNames';
 import type { ErrorReport } from './core/reports';
 import { librarySetState, mergeLibrary } from './library/actions';
+import { librarySetBookListened } from './library/creators';
 import { userPreLogoutCompleted } from './session/actions';
 import { settingsSetValue } from './settings/actions';
 import { aBook } from './testing/books';
@@ -197,6 +198,25 @@ test.each<[string, () => readonly Dispatchable[], string]>([
   const names = writes.slice(before).map((address) => /(\w+)\.json$/.exec(address)?.[1]);
   const own = expected.startsWith('book1') ? names.filter((name) => name !== 'settings') : names; // its follow-ups
   expect(own.join(' ')).toBe(expected);
+});
+
+test('What changes while a merged library is written stays, whenever the app is killed', async () => {
+  const phone = phoneWith(files);
+  const lists: string[] = []; // as the phone gets them
+  const watched = withStorageSteps(phone, ({ step, name, text = '' }) => {
+    if (step === 'write' && name === BOOKS) lists.push(text);
+  });
+  const app = await openApp({ phone: watched, shop: noNet });
+  await app.advance(1000);
+  const goOn = phone.test.files.hold(`${phone.files.dataDirectory}book1.json`);
+  const book = { ...aBook(1, [20]), ResaveFiles: true as const };
+  await app.do(librarySetState({ books: [book], removedBooks: [], updateBooksLengths: [] }));
+  await app.do(mergeLibrary(false), librarySetBookListened(1, true));
+  const before = lists.length - 1;
+  goOn();
+  await app.advance(1000);
+  const marks = lists.slice(before).map((text) => (JSON.parse(text) as { ls?: boolean }[])[0]!.ls);
+  expect(marks).not.toContain(undefined);
 });
 
 test('A write that the phone refuses is reported; the next one of the file catches up', async () => {
