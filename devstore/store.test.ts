@@ -24,7 +24,7 @@ test('the same requests get the same answers in process, over a port, and again 
     ['POST', '/Login', { login: ' Mara@Quellmoor.test ', password: 'hoeren123' }],
     ['POST', '/Login', { login: 'mara@quellmoor.test', password: 'falsch' }],
     ['POST', '/Password', { login: 'mara@quellmoor.test' }],
-    ['DELETE', '/Folders', { Uid: 'zoo000000000000000000', Date: '2031-05-14 12:00' }],
+    ['DELETE', '/Folders', { Uid: 'zoo'.padEnd(21, '_'), Date: '2031-05-14 12:00' }],
     ['POST', '/Podcast/9?add=true'],
     ['POST', '/Synchronization', syncRequest()],
     ['POST', '/Synchronization', 'no request'],

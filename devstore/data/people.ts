@@ -34,7 +34,7 @@ export const heard = (
     at,
   });
 
-const uid = (name: string) => name.padEnd(21, '0');
+const uid = (name: string) => name.padEnd(21, '_'); // with a digit, 1 and 10 would end up the same
 
 /** Days of purchase for books 1 to 16: as many of the library's date groups as the calendar allows. */
 export function purchaseDays(now: number): string[] {
