@@ -1,5 +1,3 @@
-import { element } from './element';
-
 export interface StartSteps {
   /** Nothing may be written before it has ended. */
   readonly cleanFiles: () => Promise<void>;
@@ -31,27 +29,13 @@ export async function start({ cleanFiles, lookAround, ready }: StartSteps): Prom
 
 /** Files are written whole, so two running copies of the app would undo each other's data. */
 async function beAlone(): Promise<void> {
-  const german = navigator.language.startsWith('de');
-  const note = element('p', {
-    position: 'fixed',
-    inset: '0',
-    zIndex: '2147483647',
-    margin: '0',
-    padding: '40vh 2em 0',
-    background: 'var(--ground, Canvas)',
-    color: 'var(--ink, CanvasText)',
-    font: '1rem system-ui, sans-serif',
-    textAlign: 'center',
-  });
-  note.setAttribute('role', 'status');
-  note.textContent = german
-    ? 'Die App ist schon in einem anderen Fenster offen. Hier startet sie, sobald jenes geschlossen ist.'
-    : 'The app is already open in another window. It starts here as soon as that one is closed.';
+  let note: HTMLElement | undefined;
   let isWaiting = true;
   // after a reload the lock is free at once, though a slow phone may tell so late
   const shown = setTimeout(async () => {
-    const isHeld = await isWaitedFor();
-    if (isHeld && isWaiting) document.body.append(note);
+    if (!(await isWaitedFor())) return;
+    const { createNote } = await import('./elsewhere'); // fetched when it is needed
+    if (isWaiting) document.body.append((note = createNote()));
   }, 300);
   try {
     await new Promise<void>((resolve, reject) => {
@@ -65,7 +49,7 @@ async function beAlone(): Promise<void> {
   } finally {
     isWaiting = false;
     clearTimeout(shown);
-    note.remove();
+    note?.remove();
   }
 }
 
