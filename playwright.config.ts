@@ -1,7 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { chromium } from './tools/chromium.mjs';
+import { freePort } from './tools/port.mjs';
 
-const port = Number(process.env.PORT ?? 4700);
+const port = (process.env.PORT ??= String(await freePort(4700))); // the runs' own processes read it there
 const app = `dist/e2e-${port}`; // runs side by side must not build into each other
 
 export default defineConfig({

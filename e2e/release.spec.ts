@@ -3,7 +3,7 @@ import { createDevStore } from '../devstore';
 import { openPort } from '../devstore/server';
 import { expect, signIn, test } from './shop';
 
-const folder = `dist/release-${process.env.PORT ?? 4700}`;
+const folder = `dist/release-${process.env.PORT}`;
 
 const build = (key: string) =>
   spawnSync('npx', ['vite', 'build', '--outDir', folder, '--logLevel', 'warn'], {

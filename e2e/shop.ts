@@ -25,7 +25,7 @@ export interface Received {
 
 async function openShop(): Promise<Shop> {
   const store = createDevStore();
-  const open = (port: number) => openPort(store, port, `dist/e2e-${process.env.PORT ?? 4700}`);
+  const open = (port: number) => openPort(store, port, `dist/e2e-${process.env.PORT}`);
   let line = await open(0);
   const { address } = line;
   async function control<T>(method: string, path: string, body?: unknown): Promise<T> {
