@@ -24,7 +24,7 @@ import {
   playerCommandUpdateTimer,
 } from '../commands';
 import { playerSetState, playerUpdateSleepTimer } from '../creators';
-import { TIMER_TIME, type PlayerState } from '../types';
+import { TIMER_TIME } from '../types';
 import {
   beginStretch,
   endEpisode,
@@ -37,7 +37,7 @@ import {
 } from './engine';
 import { holdNext, isOffline, waitForNetwork } from './gaps';
 import { continueSubscription } from './prompt';
-import { cancelFadeOut, goOnFading } from './sleepTimer';
+import { cancelFadeOut, getTracksLeft, goOnFading } from './sleepTimer';
 import { finishBook, keepPlace } from './tick';
 
 /** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
@@ -51,10 +51,6 @@ export interface MediaCallbacks {
 
 /** By so many seconds a track's sound may be shorter than the store says, without a second look at its file. */
 const SHORTER = 2;
-
-/** Tracks left of a sleep timer that counts them. */
-const tracksLeft = ({ timer }: PlayerState) =>
-  timer && timer.type !== TIMER_TIME ? (timer.filesLeft ?? 0) : null;
 
 function atEnd(engine: Engine, work: (engine: Engine) => void): void {
   engine.ending = true;
@@ -100,11 +96,11 @@ function success(engine: Engine): void {
   dispatch(playerCommandCancelTimer());
 
   if (episodeId) {
-    const filesLeft = tracksLeft(state.player);
+    const tracksLeft = getTracksLeft(state.player);
     endEpisode(engine);
     const goesOn = podcastPlaylist.episodes.length > 0;
-    if (filesLeft !== null && (filesLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
-    if (filesLeft !== null) dispatch(playerUpdateSleepTimer(null, filesLeft - 1));
+    if (tracksLeft !== null && (tracksLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
+    if (tracksLeft !== null) dispatch(playerUpdateSleepTimer(null, tracksLeft - 1));
     dispatch(goesOn ? playerCommandPodcastPlaylistPlayNextEpisode() : playerCommandStop(true));
     return;
   }
@@ -121,7 +117,7 @@ function trackEnded(engine: Engine): void {
   const { dispatch, getState } = engine;
   const { library, player } = getState();
   const { bookId, fileId } = player;
-  const filesLeft = tracksLeft(player);
+  const tracksLeft = getTracksLeft(player);
   const book = findBook(library, bookId);
   const files = book?.Files ?? [];
   const next = files[files.findIndex(({ Id }) => Id === fileId) + 1];
@@ -132,7 +128,7 @@ function trackEnded(engine: Engine): void {
   }
   // its sound may be shorter than the store says, or the listener has jumped to its end
   if (book && !next) finishBook(engine, book.Id, 0);
-  if (filesLeft !== null && filesLeft <= 1) return endSleepTimer(engine, true);
+  if (tracksLeft !== null && tracksLeft <= 1) return endSleepTimer(engine, true);
   const isOver = !next || (book?.RemainingLength !== undefined && book.RemainingLength <= 1);
   dispatch(isOver ? playerCommandStop(true) : playerCommandNext(true));
 }

@@ -11,9 +11,9 @@ import {
 } from '../commands';
 import { playerResetEpisodeData, playerSetState, playerUpdateSleepTimer } from '../creators';
 import { leadsToBeginning } from '../queries';
-import { TIMER_TIME, type PlayerState } from '../types';
 import { getWantedEpisode, isOver } from './gaps';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
+import { getTracksLeft } from './sleepTimer';
 
 interface Neighbours {
   readonly book: BookRecord;
@@ -34,13 +34,9 @@ function neighbours({ getState }: Engine): Neighbours | null {
     : null;
 }
 
-/** Tracks left of a sleep timer that counts them; nothing with any other. */
-const filesLeft = ({ timer }: PlayerState): number | null =>
-  timer && timer.type !== TIMER_TIME ? timer.filesLeft : null;
-
 /** Moves on to another track; a sleep timer that counts tracks counts it, unless it is not there to play. */
 function moveTo(engine: Engine, { Id }: BookRecord, file: FileRecord, position: number, steps: number): void {
-  const left = filesLeft(engine.getState().player);
+  const left = getTracksLeft(engine.getState().player);
   if (left && steps && (file.Downloaded || engine.ending))
     engine.dispatch(playerUpdateSleepTimer(null, left - steps));
   engine.dispatch(playerCommandStartBook(Id, file.Id, position));
@@ -71,7 +67,7 @@ function skipForwardTo(engine: Engine, target: number, duration: number): void {
   if (target <= duration) return jump(engine, 'PLAYER_COMMAND_FORWARD', target);
   const around = neighbours(engine);
   if (!player.bookId || !around?.next) return giveUpSeeking(engine);
-  if (filesLeft(player) === 1) return endSleepTimer(engine, false);
+  if (getTracksLeft(player) === 1) return endSleepTimer(engine, false);
   moveTo(engine, around.book, around.next, Math.min(target - duration, around.next.Length), 1);
 }
 
@@ -130,7 +126,7 @@ export const skippingCommands: WorkTable = {
     if (bookId) {
       const around = neighbours(engine);
       if (!around?.next) return;
-      if (filesLeft(player) === 1) return endSleepTimer(engine, false);
+      if (getTracksLeft(player) === 1) return endSleepTimer(engine, false);
       if (trackEnd && !seeking) endStretch(engine, 'PLAYER_COMMAND_NEXT', true);
       giveUpSeeking(engine);
       return moveTo(engine, around.book, around.next, 0, 1);

@@ -13,12 +13,16 @@ import {
   playerCommandUpdateSleepTimer,
 } from '../commands';
 import { playerSetSleepTimer, playerSetState, playerUpdateSleepTimer } from '../creators';
-import { TIMER_TIME } from '../types';
+import { TIMER_TIME, type PlayerState } from '../types';
 import { endSleepTimer, log, type Engine, type WorkTable } from './engine';
 
 const COUNTDOWN = 500; // ms
 const SHAKE_READING = 330; // ms
 const VIBRATION = 100; // ms
+
+/** Tracks left of a sleep timer that counts them; nothing with any other. */
+export const getTracksLeft = ({ timer }: PlayerState): number | null =>
+  timer && timer.type !== TIMER_TIME ? (timer.filesLeft ?? 0) : null;
 
 const axes = ['x', 'y', 'z'] as const;
 
