@@ -251,6 +251,7 @@ export function startApplication(around: Surroundings): ErrorReporting {
     toggleClass,
     actionLog,
     report,
+    reportCustomError: reporting.reportCustomError,
     fail: reporting.fail,
     disk,
     saving,

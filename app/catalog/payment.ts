@@ -69,8 +69,7 @@ export function createPayment(): CommandTable {
         end(purchaseEnded(bookId, false), errorNotice('catalogMobileOrderFailure', NOTICE));
     });
     page.on('loadError', ({ address, details }) => {
-      const what = JSON.stringify({ address: withoutQuery(address), details });
-      tools.fail(new Error(`Load error on purchase occured. Details: ${what}`));
+      tools.reportCustomError('Load error on purchase occured', { address: withoutQuery(address), details });
       endUnclear(errorNotice('catalogMobileOrderLoadFailed', NOTICE));
     });
     page.on('exit', () => endUnclear(warningNotice('catalogMobileOrderExited', NOTICE)));

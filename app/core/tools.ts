@@ -19,6 +19,8 @@ export interface Tools {
   readonly toggleClass: (name: string, on: boolean) => void;
   /** Tells the store of a problem at once; never fails. */
   readonly report: (report: ErrorReport) => void;
+  /** Tells the store of a problem that raised no error, with what is known of it. */
+  readonly reportCustomError: (text: string, record: unknown) => void;
   /** For a failure that nobody waits for: as if it had not been caught. */
   readonly fail: (error: unknown) => void;
 }
