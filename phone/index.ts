@@ -236,6 +236,9 @@ export interface Chance {
   bytes(count: number): Uint8Array; // from the secure source
 }
 
+/** So many seconds the volume fades out when nobody says how long. */
+export const FADE_OUT = 5;
+
 export interface Bridge {
   exec<T = void>(
     success: ((answer: T) => void) | null,

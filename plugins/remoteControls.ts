@@ -1,4 +1,4 @@
-import type { Clock } from '../phone';
+import { FADE_OUT, type Clock } from '../phone';
 import { noAnswer, operation, type Answered, type Bridge, type Refused } from './bridge';
 
 const service = 'RemoteControls';
@@ -72,8 +72,6 @@ export const jsCommandAcknowledged = (bridge: Bridge, requestId: string) =>
     bridge.exec(resolve, reject, service, 'jsCommandAcknowledged', [requestId]);
   });
 
-const FADE_OUT_SECONDS = 5;
-
 export const startVolumeFadeOut = (
   bridge: Bridge,
   options: { readonly fadeOutSeconds?: unknown } | undefined,
@@ -82,7 +80,7 @@ export const startVolumeFadeOut = (
 ) => {
   const seconds = options?.fadeOutSeconds;
   const valid = typeof seconds === 'number' && Number.isFinite(seconds);
-  bridge.exec(success, error, service, 'startVolumeFadeOut', [valid ? seconds : FADE_OUT_SECONDS]);
+  bridge.exec(success, error, service, 'startVolumeFadeOut', [valid ? seconds : FADE_OUT]);
 };
 export const pauseVolumeFadeOut = operation(service, 'pauseVolumeFadeOut');
 export const resetVolumeFadeOut = operation(service, 'resetVolumeFadeOut');

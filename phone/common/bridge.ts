@@ -1,4 +1,4 @@
-import type { Bridge } from '../index';
+import { FADE_OUT, type Bridge } from '../index';
 import type { DebugLog } from './debugLog';
 import { callSafely } from './hub';
 import type { VolumeRamp } from './volumeRamp';
@@ -46,7 +46,7 @@ export interface NativeBridge {
 type Operation = (args: readonly unknown[]) => unknown;
 
 const done: Operation = () => undefined;
-const seconds = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 5);
+const seconds = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : FADE_OUT);
 
 function refused(reason: string): Operation {
   return () => {
