@@ -31,7 +31,7 @@ import {
 import { findFile, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
 import { noCurrent } from './slice';
 
-/** The next missing track of the first book that waits; a book without one is finished. */
+/** The next missing track of the first book that waits; a book without one is downloaded. */
 export async function downloadNextFile(engine: Engine): Promise<void> {
   const { dispatch, getState, tools } = engine;
   dispatch(downloaderCommandEnsureBackground());
@@ -52,7 +52,7 @@ export async function downloadNextFile(engine: Engine): Promise<void> {
     return;
   }
   const missing = book.Files.find(({ Downloaded, Id }) => !Downloaded && (Id || 0) >= first.fileId);
-  if (!missing) return finishBook(book, engine);
+  if (!missing) return completeDownload(book, engine);
 
   const transfer = tools.phone.downloads.create();
   engine.track = { bookId, fileId: missing.Id, transfer, stopped: false };
@@ -60,7 +60,7 @@ export async function downloadNextFile(engine: Engine): Promise<void> {
   await fetchTrack(engine.track, engine);
 }
 
-function finishBook(book: BookRecord, { dispatch, getState }: Engine): void {
+function completeDownload(book: BookRecord, { dispatch, getState }: Engine): void {
   const { Id, Name } = book;
   dispatch(librarySetBookState(Id, { ...noRequest, DownloadedForListen: isBookDownloadedForListen(book) }));
   const title = `${getState().language.translations.downloadEnded} ${Name}`;
