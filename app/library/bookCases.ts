@@ -12,7 +12,7 @@ import {
 } from './lengths';
 import { getRecentDownloadProgress } from './rowProgress';
 import { getObjectWithoutProperties } from './props';
-import { getSign } from './toldTracks';
+import { getChecksum } from './toldTracks';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
 
 const withoutRequest = (book: BookRecord): BookRecord =>
@@ -136,7 +136,7 @@ export const bookCases: Cases<LibraryState> = {
     return {
       ...library,
       ...changeBooks(library, (book) =>
-        written.has(book.Id) && book.Files ? withFields(book, { ToldTracks: getSign(book.Files) }) : book,
+        written.has(book.Id) && book.Files ? withFields(book, { ToldTracks: getChecksum(book.Files) }) : book,
       ),
     };
   },

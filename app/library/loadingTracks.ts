@@ -13,7 +13,7 @@ import { getSortedLibrary } from './sorting';
 import { librarySortType } from './constants';
 import { booksToJson, loadBooksFiles } from './savedBooks';
 import { findBook } from './queries';
-import { getSign, isToldAgain } from './toldTracks';
+import { getChecksum, isToldAgain } from './toldTracks';
 import type { BookRecord, FileRecord, LibraryState } from './types';
 import { nothingWaits } from './waiting';
 
@@ -66,8 +66,13 @@ function toMerge({ serverBooks, updateBooksLengths }: LibraryState) {
 const PORTION = 200; // books
 
 /** What the store tells of the tracks is compared first, since it decides which lists are read. */
-const prepareSigns = ({ getState }: StoreAccess, { phone }: Tools) =>
-  inPortions(getState().library.serverBooks, PORTION, phone.clock, ({ Files }) => Files && getSign(Files));
+const prepareChecksums = ({ getState }: StoreAccess, { phone }: Tools) =>
+  inPortions(
+    getState().library.serverBooks,
+    PORTION,
+    phone.clock,
+    ({ Files }) => Files && getChecksum(Files),
+  );
 
 /**
  * Works out beforehand what becomes of the books, so that the merge itself, which takes all over at once, holds
@@ -140,7 +145,7 @@ export const trackListCommands: CommandTable = {
       });
     try {
       if (isMerge) {
-        await prepareSigns(store, tools);
+        await prepareChecksums(store, tools);
         await load();
         await prepareMerge(store, tools);
       }

@@ -7,7 +7,7 @@ import { downloadedSums, withDatesAndType, withLengths, withLengthsAndType, with
 import { mergeFiles, type MergedFiles } from './mergingTracks';
 import { excludedAuthorProps, getObjectWithoutProperties } from './props';
 import { isSame } from './same';
-import { getSign, isToldAgain } from './toldTracks';
+import { getChecksum, isToldAgain } from './toldTracks';
 import type {
   BookFlagAnswer,
   BookRecord,
@@ -161,7 +161,7 @@ function mergeTold(known: BookRecord | undefined, told: BookRecord, input: Merge
     told.Files && (!told.Archived || input.mergeArchived) && (known.Files || !isToldAgain(known, told));
   if (!mergesFiles) return { book: mergeBook(known, told, null, input), files: null };
   const files = mergeFiles(known.Files, told.Files, known.Id);
-  const ToldTracks = files.sameFiles ? getSign(told.Files!) : undefined;
+  const ToldTracks = files.sameFiles ? getChecksum(told.Files!) : undefined;
   return { book: withFields(mergeBook(known, told, files, input), { ToldTracks }), files };
 }
 

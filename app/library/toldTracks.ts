@@ -3,11 +3,11 @@ import type { BookRecord, FileRecord } from './types';
 
 type Tracks = readonly FileRecord[];
 
-const signs = createNotes<string>();
+const checksums = createNotes<string>();
 
-/** What the store tells of a book's tracks, in short: another sign means other tracks. */
-export function getSign(tracks: Tracks): string {
-  const known = signs.get(tracks);
+/** What the store tells of a book's tracks, in short: another checksum means other tracks. */
+export function getChecksum(tracks: Tracks): string {
+  const known = checksums.get(tracks);
   if (known) return known;
   let hash = 0x811c9dc5; // FNV-1a
   let size = 0;
@@ -21,9 +21,9 @@ export function getSign(tracks: Tracks): string {
     for (let place = 0; place < Name.length; place += 1) mix(Name.charCodeAt(place));
     size += Size;
   }
-  const sign = [tracks.length, size, hash >>> 0].map((part) => part.toString(36)).join('-');
-  signs.set(tracks, sign);
-  return sign;
+  const checksum = [tracks.length, size, hash >>> 0].map((part) => part.toString(36)).join('-');
+  checksums.set(tracks, checksum);
+  return checksum;
 }
 
 /**
@@ -31,4 +31,4 @@ export function getSign(tracks: Tracks): string {
  * as it is told now. One with downloads is looked at each time, since they would be lost with it.
  */
 export const isToldAgain = ({ ToldTracks, DownloadedLength }: BookRecord, told: BookRecord): boolean =>
-  !DownloadedLength && (!told.Files || getSign(told.Files) === ToldTracks);
+  !DownloadedLength && (!told.Files || getChecksum(told.Files) === ToldTracks);

@@ -73,7 +73,7 @@ export interface BookRecord {
 
   /** The tracks while something needs them; none: they are on disk only. */
   readonly Files?: readonly FileRecord[];
-  readonly ToldTracks?: string; // the sign of the store's list, once the phone's was found to be the same
+  readonly ToldTracks?: string; // the checksum of the store's list, once the phone's was found to be the same
   readonly ResaveFiles?: boolean; // the next save writes the tracks too
   readonly Color?: string | null;
   readonly FilesToDownload?: number;
