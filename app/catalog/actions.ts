@@ -126,7 +126,7 @@ export const catalogResetAdvancedSearch = () => action('CATALOG_RESET_ADVANCED_S
 export const purchaseEnded = (bookId: number, isOwned: boolean) =>
   action('PURCHASE_ENDED', { bookId, isOwned });
 
-/** Searches as soon as the typing pauses; a newer text takes the place of one that still waits. */
+/** Searches as soon as the typing pauses; a newer text replaces one that still waits. */
 export const searchThrottling = (query: string) => command('catalog', 'CATALOG_SEARCH_SOON', { query });
 
 /** Opens the store's page where an order is paid. */

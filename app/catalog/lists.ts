@@ -39,12 +39,12 @@ export function joinBlocks(
 ): Pick<CatalogCategoryRecord, 'Categories' | 'CategoryDisplayInfo'> {
   if (isFirst) return { Categories, CategoryDisplayInfo };
   const blocks: readonly CatalogBlockRecord[] = held.Categories ?? [];
-  const places = held.CategoryDisplayInfo ?? [];
+  const infos = held.CategoryDisplayInfo ?? [];
   const isNewBlock = ({ Id }: CatalogBlockRecord) => !blocks.some((block) => block.Id === Id);
-  const isNewPlace = ({ After, CategoryId }: (typeof places)[number]) =>
-    !places.some((place) => place.After === After && place.CategoryId === CategoryId);
+  const isNewInfo = ({ After, CategoryId }: (typeof infos)[number]) =>
+    !infos.some((info) => info.After === After && info.CategoryId === CategoryId);
   return {
     Categories: [...blocks, ...Categories.filter(isNewBlock)],
-    CategoryDisplayInfo: [...places, ...CategoryDisplayInfo.filter(isNewPlace)],
+    CategoryDisplayInfo: [...infos, ...CategoryDisplayInfo.filter(isNewInfo)],
   };
 }

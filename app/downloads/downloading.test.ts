@@ -177,7 +177,7 @@ test.each([
 
   await app.do(libraryCommandLoadBookFiles(2));
   app.application.store.dispatch(start(2));
-  app.application.store.dispatch(stop(2)); // its place on the phone is still being opened
+  app.application.store.dispatch(stop(2)); // its folder on the phone is still being opened
   await app.advance(1000);
   expectRest(app);
   expect(await askedTracks(app)).not.toContain('2/1');
@@ -343,12 +343,16 @@ test('New tracks go to the chosen card; without the card they go to the phone ag
   await release();
   await until(app, isIdle(app));
   expect(await expectAgreement(app)).toEqual(['1/1', '1/2', '1/3']);
-  const places = () =>
+  const addresses = () =>
     phone.test.files
       .all()
       .filter((address) => address.endsWith('.mp3'))
       .sort();
-  expect(places()).toEqual([`file://${card}1/2.mp3`, `file://${card}1/3.mp3`, 'file:///persistent/1/1.mp3']);
+  expect(addresses()).toEqual([
+    `file://${card}1/2.mp3`,
+    `file://${card}1/3.mp3`,
+    'file:///persistent/1/1.mp3',
+  ]);
 
   phone.test.set.externalRoots = [];
   const later = await app.restart();

@@ -150,12 +150,12 @@ function failed(track: ArrivingTrack, { code, httpStatus }: Partial<TransferErro
 
 function arrived(
   { bookId, fileId }: ArrivingTrack,
-  place: Pick<FileRecord, 'LocalPath' | 'IsOnSdCard'>,
+  file: Pick<FileRecord, 'LocalPath' | 'IsOnSdCard'>,
   engine: Engine,
 ): void {
   const { dispatch, getState } = engine;
   engine.track = null;
-  dispatch(librarySetFileState(bookId, fileId, { ...place, Downloaded: true, Downloading: undefined }));
+  dispatch(librarySetFileState(bookId, fileId, { ...file, Downloaded: true, Downloading: undefined }));
   const state = getState();
   // a new request may have begun behind this track
   const request = state.downloader.bookQueue.find((entry) => entry.bookId === bookId);

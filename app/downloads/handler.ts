@@ -24,7 +24,7 @@ function letSleep({ getState, tools: { phone } }: Engine): void {
   if (usePowerManagement) releaseLock(phone.bridge, nothing, nothing);
 }
 
-/** The one place from which tracks are fetched, one at a time. */
+/** Tracks are fetched from here only, one at a time. */
 export const downloaderMiddleware: Handler = (store, tools) => {
   const engine: Engine = { ...store, tools, track: null };
   tools.phone.events.on('stopdownload', () => store.dispatch(downloaderCommandStopDownload()));

@@ -18,7 +18,7 @@ const initial: DownloaderState = {
   ...noCurrent,
 };
 
-const placeOf = ({ bookQueue }: DownloaderState, bookId: number) =>
+const indexOf = ({ bookQueue }: DownloaderState, bookId: number) =>
   bookQueue.findIndex((entry) => entry.bookId === bookId);
 
 export const downloader = slice<DownloaderState>(initial, {
@@ -33,11 +33,11 @@ export const downloader = slice<DownloaderState>(initial, {
   DOWNLOADER_QUEUE_EMPTY: (downloader) => ({ ...downloader, bookQueue: [] }),
   DOWNLOADER_QUEUE_MOVE_UPWARD: (downloader, { payload: { bookId } }) => ({
     ...downloader,
-    bookQueue: moveUpward(downloader.bookQueue, placeOf(downloader, bookId)),
+    bookQueue: moveUpward(downloader.bookQueue, indexOf(downloader, bookId)),
   }),
   DOWNLOADER_QUEUE_MOVE_DOWNWARD: (downloader, { payload: { bookId } }) => ({
     ...downloader,
-    bookQueue: moveDownward(downloader.bookQueue, placeOf(downloader, bookId)),
+    bookQueue: moveDownward(downloader.bookQueue, indexOf(downloader, bookId)),
   }),
   DOWNLOADER_QUEUE_MOVE_TO_TOP: (downloader, { payload: { bookId } }) => {
     const first = downloader.bookQueue.filter((entry) => entry.bookId === bookId);

@@ -49,7 +49,7 @@ const afterSliding =
       const { player } = getState();
       if (slides.get(tools) !== slide) return;
       slides.delete(tools);
-      if (sourceOf(player).some((id, at) => id !== moved[at])) return;
+      if (sourceOf(player).some((id, index) => id !== moved[index])) return;
       for (const next of resume(player, slide.rests)) dispatch(next);
     });
   };

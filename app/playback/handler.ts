@@ -36,7 +36,7 @@ const boundTo =
       ]),
     );
 
-/** The one place from which sound is played. */
+/** Sound is played from here only. */
 export const createPlayerMiddleware =
   (native: NativeControl | null): Handler =>
   (store, tools) => {

@@ -116,7 +116,7 @@ test.each<[string, string[], Dispatchable, string[], string[], [number, number]]
   expect([fileId, Math.round(position)]).toEqual(place);
 });
 
-test('a call during a sample: a slide of it stays silent, and a paused book does not start in its place', async () => {
+test('a call during a sample: a slide of it stays silent, and a paused book does not start instead', async () => {
   const app = await open();
   const { remote } = app.phone.test;
   await app.do(playerCommandStartBook(3, 1, 100), playerCommandPause());

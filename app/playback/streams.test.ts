@@ -93,16 +93,13 @@ test('to sleep with this episode: no second one is asked for, a new one is offer
 test.each([
   ['an episode', '/PodcastPlay/*', getEpisodePlayUrl(12002, 12)],
   ['a playlist', '/PodcastPlaylist/*', getPodcastPlaylist(12)],
-])(
-  '%s that answers late does not take the place of a book started meanwhile',
-  async (_what, path, request) => {
-    await app.shop.control('POST', 'rules', { match: { path }, delayMs: 5000 });
-    await app.do(playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), request);
-    await app.do(playerCommandStartBook(3, 1, 100));
-    await app.advance(20_000);
-    expect(app.state.player).toMatchObject({ bookId: 3, playing: true, position: 120, fetching: {} });
-  },
-);
+])('%s that answers late does not play instead of a book started meanwhile', async (_what, path, request) => {
+  await app.shop.control('POST', 'rules', { match: { path }, delayMs: 5000 });
+  await app.do(playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 40), request);
+  await app.do(playerCommandStartBook(3, 1, 100));
+  await app.advance(20_000);
+  expect(app.state.player).toMatchObject({ bookId: 3, playing: true, position: 120, fetching: {} });
+});
 
 test.each([
   ['cellular', 'mobileNotAllowed'],

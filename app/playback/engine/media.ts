@@ -245,7 +245,7 @@ export const callbacks = (engine: Engine): MediaCallbacks => ({
 });
 
 /**
- * Puts a sound into the player, in place of the one before and without a place to go to; at full volume, unless it
+ * Puts a sound into the player, instead of the one before and without a place to go to; at full volume, unless it
  * goes on with what the listener is falling asleep to.
  */
 export function load(

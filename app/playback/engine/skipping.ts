@@ -27,10 +27,10 @@ function neighbours({ getState }: Engine): Neighbours | null {
   const { library, player } = getState();
   const book = findBook(library, player.bookId);
   const files = book?.Files ?? [];
-  const at = files.findIndex(({ Id }) => Id === player.fileId);
+  const index = files.findIndex(({ Id }) => Id === player.fileId);
   const [first] = files;
   return book && first
-    ? { book, first, prev: at > 0 ? files[at - 1] : undefined, next: files[at + 1] }
+    ? { book, first, prev: index > 0 ? files[index - 1] : undefined, next: files[index + 1] }
     : null;
 }
 

@@ -74,8 +74,8 @@ function canPlayTrack(engine: Engine, { library, player }: RootState): boolean {
   const { dispatch, media } = engine;
   const { bookId, fileId, position = 0, seeking } = player;
   const files = findBook(library, bookId)?.Files ?? [];
-  const at = files.findIndex(({ Id }) => Id === fileId);
-  const [file, next] = at < 0 ? [] : files.slice(at);
+  const index = files.findIndex(({ Id }) => Id === fileId);
+  const [file, next] = index < 0 ? [] : files.slice(index);
   if (!bookId || !file) {
     giveUpSeeking(engine);
     return false;
@@ -155,7 +155,7 @@ export const transportCommands: WorkTable = {
   PLAYER_COMMAND_SEEK({ seekTo }, state, { dispatch, media }) {
     const { playing, samplePlaying, seekTo: pending } = state.player;
     if (!media || !(playing || samplePlaying)) return;
-    // this jump takes the place of the one that waits for the sound to run
+    // this jump replaces the one that waits for the sound to run
     if (pending) dispatch(playerSetState({ seekTo: 0 }));
     const target = seekTo === 0 && appSettings(state).operatingSystem === ANDROID ? ALMOST_0 : seekTo;
     media.seekTo(Math.floor(target * 1000));

@@ -162,8 +162,8 @@ export const handBackCommands: WorkTable = {
       const again = () => playerCommandDisplayModalFromPlaybackContext(modalType, bookId, fileId);
       return dispatch(libraryCommandLoadBookFiles(bookId, again));
     }
-    const place = book.Files.findIndex(({ Id }) => Id === fileId);
-    const next = place < 0 ? undefined : book.Files[place + 1];
+    const index = book.Files.findIndex(({ Id }) => Id === fileId);
+    const next = index < 0 ? undefined : book.Files[index + 1];
     if (next) dispatch(downloadFileAndPlay(bookId, next.Id, 0));
   },
 

@@ -126,8 +126,8 @@ test('a phone that refuses leaves the stretch being heard to the app', async () 
 
 test('a command that the phone has carried out is not carried out again, nor does it silence the app', async () => {
   const app = await openPlaying();
-  const place = `${app.phone.files.dataDirectory}playback.json`;
-  app.phone.test.files.put(place, JSON.stringify({ current: { lastNativeActionRequestId: 'r1' } }));
+  const address = `${app.phone.files.dataDirectory}playback.json`;
+  app.phone.test.files.put(address, JSON.stringify({ current: { lastNativeActionRequestId: 'r1' } }));
   app.phone.test.remote({ command: 'PAUSE', requestId: 'r1' });
   await app.advance(0);
   expect(app.state.player).toMatchObject({ playing: true, isNativePlaybackActive: false });
