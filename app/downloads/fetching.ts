@@ -18,7 +18,6 @@ import { playerCommandStartBook } from '../playback/commands';
 import { playerCancelWaitingFor } from '../playback/creators';
 import { downloadFile } from '../server/fileDownloads';
 import type { UserSettings } from '../settings/types';
-import { credentialsMissing, warningNetworkNotAvailable } from '../startup/actions';
 import {
   downloaderCommandDownloadNextFile,
   downloaderCommandEnsureBackground,
@@ -30,6 +29,7 @@ import {
 } from './actions';
 import { findFile, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
 import { noCurrent } from './slice';
+import { credentialsMissing, warningNetworkNotAvailable } from '../server/actions';
 
 /** The next missing track of the first book that waits; a book without one is downloaded. */
 export async function downloadNextFile(engine: Engine): Promise<void> {

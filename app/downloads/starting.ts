@@ -5,7 +5,6 @@ import { libraryCommandLoadBookFiles } from '../library/commands';
 import { findBook } from '../library/queries';
 import { errorNotice } from '../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../server/connection';
-import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../startup/actions';
 import {
   downloaderCommandDownloadNextFile,
   downloaderCommandStartBook,
@@ -14,6 +13,7 @@ import {
   downloaderSetState,
 } from './actions';
 import type { Engine } from './engine';
+import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../server/actions';
 
 /** Queues a book, unless the listener or the network does not allow it. The network is asked only here. */
 export function startBook(

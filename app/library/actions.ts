@@ -61,6 +61,8 @@ declare module '../core/actions' {
     LIBRARY_EXPECT: ExpectedBook | undefined;
     MERGED_LIBRARY_WRITTEN: { readonly bookIds: readonly number[] };
     TRIGGER_IMAGE_RELOAD: undefined;
+    APP_FAILED_TO_LOAD_ADD_BOOK: OfBook;
+    APP_FAILED_TO_LOAD_REMOVE_BOOK: OfBook;
 
     LIBRARY_SET_PODCAST_EPISODE_LISTENED: OfPodcast & {
       readonly episodeId: number;
@@ -181,6 +183,10 @@ export const mergeLibrary = (mergeArchived: boolean) => action('MERGE_LIBRARY', 
 export const mergedLibraryWritten = (bookIds: readonly number[]) =>
   action('MERGED_LIBRARY_WRITTEN', { bookIds }, { logPayload: false });
 export const triggerImageReload = () => action('TRIGGER_IMAGE_RELOAD');
+/** Its list of tracks could not be read. */
+export const appFailedToLoadAddBook = (bookId: number) => action('APP_FAILED_TO_LOAD_ADD_BOOK', { bookId });
+export const appFailedToLoadRemoveBook = (bookId: number) =>
+  action('APP_FAILED_TO_LOAD_REMOVE_BOOK', { bookId });
 
 export const libraryUpdatePodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
   action('LIBRARY_UPDATE_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });

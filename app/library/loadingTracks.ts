@@ -2,10 +2,15 @@ import { breathe, inPortions } from '../core/breath';
 import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
 import { errorNotice } from '../notices/actions';
-import { appFailedToLoadAddBook } from '../startup/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 import { isMergeTold } from '../synchronization/queries';
-import { libraryDeleteBooksFiles, librarySetBookState, librarySetState, type Continuation } from './actions';
+import {
+  libraryDeleteBooksFiles,
+  librarySetBookState,
+  librarySetState,
+  type Continuation,
+  appFailedToLoadAddBook,
+} from './actions';
 import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
 import { mergeBooksAndPodcasts, mergeOne } from './merging';
 import { keepPlacesOfPreviews } from './previews';

@@ -2,8 +2,12 @@ import type { StoredFolder } from '../../phone';
 import type { CommandTable } from '../core/commands';
 import { getEntryLocalPath } from '../core/paths';
 import type { StoreAccess, Tools } from '../core/tools';
-import { appFailedToLoadRemoveBook } from '../startup/actions';
-import { libraryCommandRescanBook, libraryDeleteBooksFiles, librarySetState } from './actions';
+import {
+  libraryCommandRescanBook,
+  libraryDeleteBooksFiles,
+  librarySetState,
+  appFailedToLoadRemoveBook,
+} from './actions';
 import { libraryCommandLoadBookFiles, libraryCommandScanNextFile } from './commands';
 import {
   libraryRescanLibraryFailure,

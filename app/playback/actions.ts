@@ -55,6 +55,8 @@ declare module '../core/actions' {
     PLAYER_SET_SAMPLE_REMAINING_LENGTH: { readonly remainingLength: number };
     PLAYER_SET_SAMPLE_DURATION: { readonly duration: number };
     PLAYER_RESET_SAMPLE_DATA: undefined;
+    WARNING_FILE_NOT_DOWNLOADED: { readonly bookId: number; readonly fileId: number };
+    APP_SET_IN_BACKGROUND: { readonly isInBackground: boolean };
 
     PLAYER_ADD_CURRENT_LISTEN_DATA_START: ListenStart;
     PLAYER_ADD_CURRENT_LISTEN_DATA_END: ListenEnd;

@@ -79,3 +79,8 @@ export const playerUpdateListensFromPlaybackContext = (
     { playbackContext, addCurrentListenData },
     { logPayload: false },
   );
+/** Nothing follows: support reads it among the last actions. */
+export const warningFileNotDownloaded = (bookId: number, fileId: number) =>
+  action('WARNING_FILE_NOT_DOWNLOADED', { bookId, fileId });
+export const appSetInBackground = (isInBackground: boolean) =>
+  action('APP_SET_IN_BACKGROUND', { isInBackground });

@@ -13,6 +13,7 @@ import {
   librarySetView,
   librarySortChange,
   mergeToldLibrary,
+  appFailedToLoadAddBook,
 } from '../library/actions';
 import { getIdFromFileName, matchBookJson } from '../library/savedBooks';
 import { prepareSearch } from '../library/searching';
@@ -29,7 +30,7 @@ import {
   userPreLogoutCompleted,
 } from '../session/actions';
 import { settingsCommandGetRootFolders, settingsCommandStartDisableOptimizations } from '../settings/actions';
-import { appFailedToLoadAddBook, checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
+import { checkBooksJsonAndSynchronizeLater, rateApp } from '../startup/actions';
 import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
 import { askUntilThere } from './expecting';
 

@@ -4,10 +4,10 @@ import { isRecord } from '../core/json';
 import type { RootState } from '../core/state';
 import type { Handler } from '../core/tools';
 import { appSettings } from '../settings/queries';
-import { authenticationFailed, credentialsMissing, userInfoReceived } from '../startup/actions';
 import { plusInfoReceived } from '../subscription/actions';
 import { getHeaders, isStaying } from './headers';
 import { readLongReply } from './longReplies';
+import { authenticationFailed, credentialsMissing, userInfoReceived } from './actions';
 
 /** A reply whose status is no success. */
 class StatusError extends Error {

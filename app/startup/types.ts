@@ -10,14 +10,6 @@ import type { SavedCredentials } from '../session/types';
 import type { UserSettings } from '../settings/types';
 import type { SavedPlus } from '../subscription/types';
 
-/** The account data that the store sends with its replies; further fields are kept as they come. */
-export interface UserInfo {
-  readonly Credits?: number;
-  readonly Confirmed?: boolean;
-  readonly ReferralId?: string;
-  readonly [field: string]: unknown;
-}
-
 /** Everything that the start has gathered: the edition and the content of the saved files, dates still as texts. */
 export interface Configurations {
   config: CompletedConfig;

@@ -4,7 +4,6 @@ import { libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
 import { librarySetPodcastEpisodeListened } from '../../library/creators';
 import { errorNotice, failureNotice } from '../../notices/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
-import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../startup/actions';
 import {
   playerCommandPause,
   playerCommandPlay,
@@ -29,6 +28,7 @@ import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';
 import { soundFrom } from './transport';
+import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
 
 const NOTICE = 3000; // ms
 

@@ -1,6 +1,5 @@
 import { remoteCommand, setCallback, type RemoteCommand } from '../../../plugins/remoteControls';
 import { ANDROID } from '../../config/types';
-import { appSetInBackground } from '../../startup/actions';
 import {
   playerCommandCheckAudioControl,
   playerCommandPause,
@@ -14,7 +13,7 @@ import {
   playerCommandPlaySample,
   playerCommandPrev,
 } from '../commands';
-import { playerSetState } from '../creators';
+import { playerSetState, appSetInBackground } from '../creators';
 import { silenceSlide } from '../afterSliding';
 import type { PlayerState } from '../types';
 import { log, type Engine } from './engine';

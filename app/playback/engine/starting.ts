@@ -9,7 +9,6 @@ import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { getBooksPosition } from '../../library/requests';
 import type { BookPositionRecord } from '../../library/types';
 import { settingsSetState } from '../../settings/actions';
-import { warningFileNotDownloaded } from '../../startup/actions';
 import { playerCommandPlay, playerCommandResumeBook, playerCommandSetRate } from '../actions';
 import {
   playerCommandPauseSleepTimer,
@@ -18,7 +17,12 @@ import {
   playerCommandStartFromBookmark,
   playerCommandStopSample,
 } from '../commands';
-import { playerPodcastPlaylistEmpty, playerSetState, playerSetWaitingFor } from '../creators';
+import {
+  playerPodcastPlaylistEmpty,
+  playerSetState,
+  playerSetWaitingFor,
+  warningFileNotDownloaded,
+} from '../creators';
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import {

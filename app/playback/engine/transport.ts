@@ -5,7 +5,6 @@ import type { ModalType } from '../../dialogs/types';
 import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
-import { warningFileNotDownloaded } from '../../startup/actions';
 import {
   playerCommandCancelPlusTimer,
   playerCommandCancelTimer,
@@ -22,7 +21,7 @@ import {
   playerCommandStopSample,
   playerCommandUpdateTimer,
 } from '../commands';
-import { playerResetSampleData, playerSetState } from '../creators';
+import { playerResetSampleData, playerSetState, warningFileNotDownloaded } from '../creators';
 import { TIMER_TIME } from '../types';
 import {
   beginStretch,
