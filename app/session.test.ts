@@ -9,7 +9,7 @@ import { attemptExitKidsMode } from './kids/actions';
 import { enterKidsMode, exitKidsMode } from './kids/switching';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { fetchMessages } from './messages/actions';
-import { sendAppDiagnostics, sendAudioDiagnostics, type DiagnosticsReport } from './server/diagnostics';
+import { sendAppDiagnostics, sendAudioDiagnostics, type DiagnosticsReport } from './account/diagnostics';
 import { userLogin } from './session/actions';
 import { userDeleteRequest, userLogout, userUpdateLogin, userUpdatePassword } from './session/creators';
 import { userLoginChange } from './session/requests';

@@ -4,7 +4,7 @@ import { CATEGORY_PAGE_SIZE, getPageAddress } from './addresses';
 import { catalogKeys } from './keys';
 import { isSameCategory } from './kinds';
 import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
-import { aBlock, aBook, aBookCard, aCategory, aPage, aPodcastCategory } from './reading';
+import { aBook, aCategory, aPodcastCategory } from './reading';
 import type {
   ActiveFilterItemRecord,
   AdvancedSearchResults,
@@ -15,6 +15,8 @@ import type {
   RatingOrigin,
   ReviewOrigin,
 } from './types';
+import { aBlock, aBookCard } from '../server/blocks';
+import { aPage } from '../server/pages';
 
 // What frame, rules and first screen call; the rest is in `creators.ts`, `requests.ts` and `commands.ts`.
 

@@ -2,11 +2,12 @@ import type { Cases } from '../core/slice';
 import { calculateSampleLength } from './books';
 import { catalogKeys } from './keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
-import { joinBlocks, joinPages } from './lists';
+import { joinBlocks } from './lists';
 import { failed, getStartProps, getSuccessProps, isAwaited, started } from './marks';
 import { getField } from './pages';
 import type { CatalogState } from './types';
 import { changeBook, getBooks, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
+import { joinPages } from '../server/pages';
 
 /** Whether no page waits for this book: those that show it have it, or it was asked for from elsewhere. */
 const isAskedAnew = (catalog: CatalogState, key: string | undefined) =>

@@ -1,18 +1,13 @@
-import { aList, aNumber, aRecord, aText, type Reader } from '../core/reading';
+import { aList, aNumber, aRecord, aText } from '../core/reading';
 import type { FileRecord } from '../library/soundTypes';
+import { aBlock, aBookCard, aPodcastCard, aTarget, bookFields } from '../server/blocks';
+import { aPage } from '../server/pages';
 import type {
-  CatalogBannerRecord,
-  CatalogBlockRecord,
   CatalogBookRecord,
   CatalogCategoryRecord,
   CatalogCollectionRecord,
-  CatalogContributorRecord,
-  CatalogLinkRecord,
-  CatalogLinkTarget,
   CatalogNamedRecord,
-  CatalogPagedList,
   CatalogPodcastCategoryRecord,
-  CatalogPodcastRecord,
   CatalogReviewRecord,
   CategoryDisplayInfo,
 } from './types';
@@ -24,63 +19,6 @@ const aSeries = aRecord<CatalogNamedRecord & { readonly Index?: number }>(
   { Id: aNumber },
   { Name: aText, Url: aText, Index: aNumber },
 );
-const aTarget = aRecord<CatalogLinkTarget>(
-  { Id: aNumber, Name: aText, Type: aText },
-  { Url: aText, OriginalUrl: aText },
-);
-const people = aList(
-  aRecord<CatalogContributorRecord>(
-    {},
-    { First: aText, Last: aText, FullName: aText, Name: aText, Url: aText },
-  ),
-);
-
-const bookFields = {
-  Name: aText,
-  ImageUrl: aText,
-  ShortInfo: aText,
-  Authors: people,
-  Narrators: people,
-  AuthorNames: aList(aText),
-  NarratorNames: aList(aText),
-  Rating: aNumber,
-  RatingCount: aNumber,
-  SerieIndex: aNumber,
-};
-/** A book in a list; its own page tells more. */
-export const aBookCard = aRecord<CatalogBookRecord>({ Id: aNumber }, bookFields);
-
-export const aPodcastCard = aRecord<CatalogPodcastRecord>(
-  { Id: aNumber },
-  { Name: aText, Author: aText, ImageUrl: aText },
-);
-
-export const aBlock = aRecord<CatalogBlockRecord>(
-  {},
-  {
-    Type: aText,
-    Id: aNumber,
-    Name: aText,
-    Url: aText,
-    Books: aList(aBookCard),
-    Podcasts: aList(aPodcastCard),
-    Banners: aList(aRecord<CatalogBannerRecord>({}, { ImageUrl: aText, CatalogDetail: aTarget })),
-    Interval: aNumber,
-    Links: aList(aRecord<CatalogLinkRecord>({}, { Name: aText, CatalogDetail: aTarget })),
-  },
-);
-
-/** A part of a list; without figures it is all there is. */
-export function aPage<T>(item: Reader<T>): Reader<CatalogPagedList<T>> {
-  const read = aRecord<Pick<CatalogPagedList<T>, 'Items'> & Partial<CatalogPagedList<T>>>(
-    { Items: aList(item) },
-    { StartIndex: aNumber, PageSize: aNumber, TotalCount: aNumber },
-  );
-  return (value) => {
-    const page = read(value);
-    return page && { StartIndex: 0, PageSize: 0, TotalCount: 0, ...page };
-  };
-}
 
 const blocksOfList = {
   Categories: aList(aBlock),

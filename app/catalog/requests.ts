@@ -4,7 +4,7 @@ import { anEpisode } from '../library/reading';
 import { catalogKeys } from './keys';
 import { collectionTypeToCategoryType } from './kinds';
 import { getPurchase, isOwned } from './purchases';
-import { aBlock, aBookCard, aCollection, aNamed, aPage, aPodcastCard, aReview } from './reading';
+import { aCollection, aNamed, aReview } from './reading';
 import type {
   CatalogCollectionRecord,
   CatalogPodcastRecord,
@@ -18,6 +18,8 @@ import type {
   SearchFacetGroupRecord,
   SearchFacetRecord,
 } from './types';
+import { aBlock, aBookCard, aPodcastCard } from '../server/blocks';
+import { aPage } from '../server/pages';
 
 interface BookBody {
   readonly bookId: number;

@@ -19,9 +19,9 @@ import type {
   RemovedBookRecord,
   RescanQueueItem,
 } from './types';
-import { aBlock } from '../catalog/reading';
 import { aList, aRecord, aText } from '../core/reading';
 import { aFlagAnswer, anEpisodesPage } from './reading';
+import { aBlock } from '../server/blocks';
 
 // What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 

@@ -11,9 +11,9 @@ import {
   updateBookProgress,
 } from './lengths';
 import { getRecentDownloadProgress } from './rowProgress';
-import { getObjectWithoutProperties } from './props';
 import { getChecksum } from './toldTracks';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
+import { getObjectWithoutProperties } from '../core/records';
 
 const withoutRequest = (book: BookRecord): BookRecord =>
   book.DownloadRequested || book.DownloadFromFile

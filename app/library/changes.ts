@@ -1,9 +1,9 @@
 import { carryJson } from '../core/json';
 import { excludedBookProps } from './props';
-import { isSame } from './same';
 import { keepSearches } from './searching';
 import { keepAllOrders, keepOrders } from './sorting';
 import type { BookRecord, LibraryState, PodcastRecord } from './types';
+import { isSame } from '../core/records';
 
 const notSaved: ReadonlySet<string> = new Set(excludedBookProps);
 

@@ -1,5 +1,3 @@
-import { appSettings } from '../settings/queries';
-import type { SettingsState } from '../settings/types';
 import { withDates } from './dates';
 import {
   LIBRARY_TYPE_BOOK,
@@ -176,7 +174,3 @@ export const calculateStorageUsedListened = (book: BookRecord | undefined, index
     ),
     MB,
   );
-
-/** Where a track is downloaded from. */
-export const getFileUrl = (settings: SettingsState, bookId: number, fileId: number): string =>
-  `${appSettings({ settings }).apiEndpoint}/File/${fileId}?bookId=${bookId}`;

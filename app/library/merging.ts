@@ -5,8 +5,7 @@ import { followBooks, withFields } from './changes';
 import { withBookDates } from './dates';
 import { downloadedSums, withDatesAndType, withLengths, withLengthsAndType, withRemaining } from './lengths';
 import { mergeFiles, type MergedFiles } from './mergingTracks';
-import { excludedAuthorProps, getObjectWithoutProperties } from './props';
-import { isSame } from './same';
+import { excludedAuthorProps } from './props';
 import { getChecksum, isToldAgain } from './toldTracks';
 import type {
   BookFlagAnswer,
@@ -17,6 +16,7 @@ import type {
   RemovedBookRecord,
   RemovedFilesRecord,
 } from './types';
+import { getObjectWithoutProperties, isSame } from '../core/records';
 
 /** The phone's library, and what the store has told of it. */
 export type MergeInput = Pick<

@@ -1,8 +1,6 @@
 import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from './types';
 
-type Keys = Readonly<Record<string, string>>;
-
-const reversed = (keys: Keys): Keys =>
+const reversed = (keys: Readonly<Record<string, string>>): Readonly<Record<string, string>> =>
   Object.fromEntries(Object.entries(keys).map(([long, short]) => [short, long]));
 
 /** The names under which books.json holds the fields of a book. */
@@ -92,19 +90,3 @@ export const excludedPodcastProps = [
   'PageSize',
   'CurrentPage',
 ] as const satisfies readonly (keyof PodcastRecord)[];
-
-/** A copy with its fields under other names, in the same order, and without those that `excluded` names. */
-export function renameProperties(record: object, keys: Keys, excluded: readonly string[] = []): object {
-  const renamed: Record<string, unknown> = {};
-  for (const key in record) {
-    if (excluded.includes(key)) continue;
-    renamed[Object.hasOwn(keys, key) ? keys[key]! : key] = record[key as keyof typeof record];
-  }
-  return renamed;
-}
-
-/** A copy without the named fields. */
-export const getObjectWithoutProperties = <T extends object, K extends string>(
-  record: T | null | undefined,
-  names: readonly K[],
-): Omit<T, K> => renameProperties(record ?? {}, {}, names) as Omit<T, K>;

@@ -12,11 +12,10 @@ import {
   excludedPodcastProps,
   filePropsLongToShort,
   filePropsShortToLong,
-  getObjectWithoutProperties,
-  renameProperties,
 } from './props';
 import { aSavedBook, aSavedTrack } from './reading';
 import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from './types';
+import { getObjectWithoutProperties, renameProperties } from '../core/records';
 
 /** A file to write. Its text is made when its turn comes. */
 export interface FileSaveItem {

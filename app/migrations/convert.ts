@@ -6,10 +6,10 @@ import { aRecord, entriesOf } from '../core/reading';
 import type { HistoryRecord } from '../history/types';
 import { addSizeAndLengthToFiles, rehydrateBooks } from '../library/lengths';
 import { aSavedBook, aSavedPodcast } from '../library/reading';
-import { getObjectWithoutProperties } from '../library/props';
 import type { BookRecord, PodcastRecord } from '../library/types';
 import type { MessageRecord } from '../messages/types';
 import type { UserSettings } from '../settings/types';
+import { getObjectWithoutProperties } from '../core/records';
 
 const excludedBookPropsByMigration = [
   'TotalOverallRating',

@@ -1,4 +1,3 @@
-import { aBookCard } from '../catalog/reading';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { secondsAnswers } from '../subscription/reading';
 import type {
@@ -8,6 +7,7 @@ import type {
   PlaylistEpisode,
   SyncedListen,
 } from './types';
+import { aBookCard } from '../server/blocks';
 
 export const listenAnswers = aList(aRecord<SyncedListen>({ Uid: aText }));
 export const aListensReply = aRecord<ListensReply>(

@@ -2,9 +2,12 @@ import type { Phone, StoredFolder, Transfer } from '../../phone';
 import { IMAGES } from '../core/disk';
 import { getEntryLocalPath } from '../core/paths';
 import type { RootState } from '../core/state';
-import { getFileUrl } from '../library/lengths';
+import { appSettings } from '../settings/queries';
 import type { SettingsState } from '../settings/types';
 import { getHeaders } from './headers';
+
+const getFileUrl = (settings: SettingsState, bookId: number, fileId: number): string =>
+  `${appSettings({ settings }).apiEndpoint}/File/${fileId}?bookId=${bookId}`;
 
 /**
  * Fetches one track into its book's folder and answers with its local path. The caller can abort the transfer;

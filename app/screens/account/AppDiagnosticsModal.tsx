@@ -7,7 +7,7 @@ import {
   sendAppDiagnostics,
   sendPlayerDiagnostics,
   type DiagnosticsReport,
-} from '../../server/diagnostics';
+} from '../../account/diagnostics';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import type { FunctionAction } from '../../core/actions';

@@ -2,10 +2,10 @@ import { request, type FunctionAction, type RequestAction } from '../core/action
 import type { ActionLog } from '../core/actionLog';
 import { NATIVE_AUDIO_DEBUG_LOG } from '../core/fileNames';
 import type { RootState } from '../core/state';
-import { getObjectWithoutProperties } from '../library/props';
 import { errorNotice } from '../notices/actions';
 import { formatDate, formatDateWithMilliseconds } from '../words/dates';
-import { getPlayerSubselection, getSettingsSubselection, plainEntry } from './reported';
+import { getPlayerSubselection, getSettingsSubselection, plainEntry } from '../server/reported';
+import { getObjectWithoutProperties } from '../core/records';
 
 declare module '../core/actions' {
   interface Actions {
