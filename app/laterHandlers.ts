@@ -1,6 +1,7 @@
 import { catalogMiddleware } from './catalog/handler';
 import { downloaderMiddleware } from './downloads/handler';
-import { libraryMiddleware } from './library/handler';
+import { folderLengthCommands } from './folders/lengths';
+import { createLibraryMiddleware } from './library/handler';
 import type { EditionConfig } from './config/types';
 import { createPlayerMiddleware } from './playback/handler';
 import { notificationMiddleware } from './push/handler';
@@ -9,6 +10,7 @@ import { callApiMiddleware } from './server/requests';
 import { userMiddleware } from './session/handler';
 import { shareMiddleware } from './sharing/handler';
 import { appMiddleware } from './startup/handler';
+import { createDeletionCommands } from './storage/deleting';
 import { storageMiddleware } from './storage/handler';
 import { openWebMiddleware } from './web/handler';
 
@@ -19,7 +21,7 @@ const fetchNativeControl = async () => (await import('./playback/engine/native/c
 export const createLaterHandlers = async ({ useNativeAudioControl }: EditionConfig) => ({
   player: createPlayerMiddleware(useNativeAudioControl ? await fetchNativeControl() : null),
   downloader: downloaderMiddleware,
-  library: libraryMiddleware,
+  library: createLibraryMiddleware(() => [folderLengthCommands, createDeletionCommands()]),
   url: callApiMiddleware,
   catalog: catalogMiddleware,
   notification: notificationMiddleware,

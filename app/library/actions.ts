@@ -58,9 +58,12 @@ declare module '../core/actions' {
     LIBRARY_DELETE_BOOK_FILES: OfBook;
     LIBRARY_DELETE_BOOKS_FILES: { readonly bookIds: readonly number[] };
     MERGE_LIBRARY: { readonly mergeArchived: boolean };
+    MERGE_LIBRARY_FAILED: undefined;
+    LIBRARY_BOOK_FILES_LOST: OfBook;
     LIBRARY_EXPECT: ExpectedBook | undefined;
     MERGED_LIBRARY_WRITTEN: { readonly bookIds: readonly number[] };
     TRIGGER_IMAGE_RELOAD: undefined;
+    IMAGES_RELOADED: undefined;
     APP_FAILED_TO_LOAD_ADD_BOOK: OfBook;
     APP_FAILED_TO_LOAD_REMOVE_BOOK: OfBook;
 

@@ -81,6 +81,8 @@ export const bookCases: Cases<LibraryState> = {
   REMOVE_FROM_WISHLIST_SUCCESS: inWishlist,
   LIBRARY_SET_BOOK_STATE: (library, { payload: { bookId, state } }) =>
     changeBook(library, bookId, () => state),
+  LIBRARY_BOOK_FILES_LOST: (library, { payload: { bookId } }) =>
+    changeBook(library, bookId, () => ({ ToldTracks: undefined })), // so the next merge looks at them again
   LIBRARY_SET_FILE_STATE: (library, { payload: { bookId, fileId, state } }) =>
     changeBook(library, bookId, ({ Files }) =>
       Files

@@ -1,11 +1,10 @@
 import type { CommandTable } from '../core/commands';
 import { getLocalPath } from '../core/paths';
 import type { StoreAccess, Tools } from '../core/tools';
-import { migrationSucceeded } from '../migrations/actions';
 import { downloadImage } from '../server/fileDownloads';
 import { librarySetBookState, librarySetState } from './actions';
 import { libraryCommandDownloadNextImage } from './commands';
-import { librarySetPodcastState } from './creators';
+import { imagesReloaded, librarySetPodcastState } from './creators';
 import { createRun } from './runs';
 import type { LibraryState } from './types';
 
@@ -79,7 +78,7 @@ export function createCoverCommands(): CommandTable {
     LIBRARY_COMMAND_DOWNLOAD_NEXT_IMAGE: ({ migrating }, store, tools) =>
       run(store, tools, () => {
         store.dispatch(librarySetState({ downloadingMissingImages: false }));
-        if (migrating) store.dispatch(migrationSucceeded('reloadImages'));
+        if (migrating) store.dispatch(imagesReloaded());
       }),
   };
 }

@@ -37,6 +37,13 @@ export const librarySaveFilesToBooks = (
   bookIdsWithFiles: Readonly<Record<string, readonly FileRecord[] | undefined>>,
 ) => action('LIBRARY_SAVE_FILES_TO_BOOKS', { bookIdsWithFiles }, { logPayload: false });
 
+/** Every cover has been asked for once more. */
+export const imagesReloaded = () => action('IMAGES_RELOADED');
+/** Nothing of what the store has told is taken over. */
+export const mergeLibraryFailed = () => action('MERGE_LIBRARY_FAILED');
+/** The book's tracks were written once, and their list is no longer on the phone. */
+export const libraryBookFilesLost = (bookId: number) => action('LIBRARY_BOOK_FILES_LOST', { bookId });
+
 // Podcast episodes
 export const librarySetPodcastEpisodeListened = (podcastId: number, episodeId: number, listened: boolean) =>
   action('LIBRARY_SET_PODCAST_EPISODE_LISTENED', { podcastId, episodeId, listened });

@@ -1,26 +1,20 @@
 import { breathe, inPortions } from '../core/breath';
 import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
-import { errorNotice } from '../notices/actions';
-import { resetSynchronizedLater, synchronize } from '../synchronization/actions';
-import { isMergeTold } from '../synchronization/queries';
+import { type Continuation, appFailedToLoadAddBook } from './actions';
 import {
-  libraryDeleteBooksFiles,
-  librarySetBookState,
-  librarySetState,
-  type Continuation,
-  appFailedToLoadAddBook,
-} from './actions';
-import { librarySaveFilesToBook, librarySaveFilesToBooks } from './creators';
+  libraryBookFilesLost,
+  librarySaveFilesToBook,
+  librarySaveFilesToBooks,
+  mergeLibraryFailed,
+} from './creators';
 import { mergeBooksAndPodcasts, mergeOne } from './merging';
-import { keepPlacesOfPreviews } from './previews';
 import { getSortedLibrary } from './sorting';
 import { librarySortType } from './constants';
 import { booksToJson, loadBooksFiles } from './savedBooks';
 import { findBook } from './queries';
 import { getChecksum, isToldAgain } from './toldTracks';
 import type { BookRecord, FileRecord, LibraryState } from './types';
-import { nothingWaits } from './waiting';
 
 type Lists = ReadonlyMap<number, readonly FileRecord[] | undefined>;
 
@@ -103,15 +97,6 @@ async function prepareMerge({ getState }: StoreAccess, { phone: { clock } }: Too
   await breathe(clock);
 }
 
-/** Nothing is taken over, and the next synchronization begins anew. */
-function endFailedMerge({ dispatch, getState }: StoreAccess): void {
-  if (!getState().library.merging) return;
-  dispatch(librarySetState({ ...nothingWaits, merging: false }));
-  dispatch(libraryDeleteBooksFiles());
-  if (isMergeTold(getState())) dispatch(errorNotice('messageSynchronizationFailure', 3000));
-  dispatch(resetSynchronizedLater(500));
-}
-
 /** Brings the tracks of books into memory and then goes on. What is in memory already is newer than its file. */
 export const trackListCommands: CommandTable = {
   LIBRARY_COMMAND_LOAD_BOOK_FILES: async ({ bookId, actionCreator }, store, tools) => {
@@ -125,11 +110,7 @@ export const trackListCommands: CommandTable = {
         const book = findBook(getState().library, bookId);
         const files = book?.Files ?? lists.get(bookId);
         if (!book) return;
-        if (!files && book.ToldTracks) {
-          // the merge that follows looks at it again, and writes it as the store tells it
-          dispatch(librarySetBookState(bookId, { ToldTracks: undefined }));
-          dispatch(synchronize());
-        }
+        if (!files && book.ToldTracks) dispatch(libraryBookFilesLost(bookId));
         if (!files) return;
         if (!book.Files) dispatch(librarySaveFilesToBook(bookId, files));
         if (actionCreator) dispatch(actionCreator());
@@ -144,9 +125,7 @@ export const trackListCommands: CommandTable = {
         const { books } = getState().library;
         const files = books.map(({ Id, Files }) => [Id, Files ?? lists.get(Id)]);
         if (lists.size) dispatch(librarySaveFilesToBooks(Object.fromEntries(files)));
-        const goOn = isMerge && next ? keepPlacesOfPreviews(store, tools) : undefined;
         if (next) dispatch(next());
-        goOn?.();
       });
     try {
       if (isMerge) {
@@ -158,7 +137,7 @@ export const trackListCommands: CommandTable = {
     } catch (error) {
       console.log('Failed to load files for all books');
       tools.fail(error);
-      endFailedMerge(store);
+      if (getState().library.merging) dispatch(mergeLibraryFailed());
     }
   },
 };

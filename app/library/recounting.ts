@@ -1,8 +1,6 @@
 import type { CommandTable } from '../core/commands';
-import { foldersUpdateFolderLength, foldersUpdateLengthsRemoveFolder } from '../folders/actions';
 import { historyResetHistoryFromBooksPositions } from '../history/actions';
 import type { HistoryBookEntry, HistoryLastPosition, HistoryRecord } from '../history/types';
-import { secondsToTotalMinutes } from '../words/dates';
 import { librarySetBookState } from './actions';
 import {
   librarySetFileState,
@@ -73,7 +71,7 @@ export function historyFromPositions(
   return { version: 3, books: merged, lastBookId: findLastBookId(places) ?? undefined };
 }
 
-/** Brings what is counted once into line with the tracks, the history and the folders. */
+/** Brings what is counted once into line with the tracks and the history. */
 export const recountCommands: CommandTable = {
   LIBRARY_COMMAND_UPDATE_BOOKS_LENGTHS: (_payload, { dispatch, getState }) => {
     const { library, history } = getState();
@@ -107,20 +105,5 @@ export const recountCommands: CommandTable = {
   LIBRARY_COMMAND_UPDATE_FILES_LISTENED: ({ bookId, listened }, { dispatch, getState }) => {
     const book = findBook(getState().library, bookId);
     for (const { Id } of book?.Files ?? []) dispatch(librarySetFileState(bookId, Id, { Listened: listened }));
-  },
-
-  LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH: (_payload, { dispatch, getState }) => {
-    const { library, folders } = getState();
-    if (!library.books.length) return; // until they are known the marks stay
-    const minutesOf = ({ IsSample, Length = 0, TotalLength }: BookRecord) =>
-      IsSample ? secondsToTotalMinutes(TotalLength) : Length;
-    for (const uid of new Set(folders.updateLengths)) {
-      const folder = folders.folders.find(({ Uid }) => Uid === uid);
-      if (!folder) continue;
-      const ids = new Set(folder.BookIds);
-      const length = library.books.reduce((sum, book) => (ids.has(book.Id) ? sum + minutesOf(book) : sum), 0);
-      dispatch(foldersUpdateFolderLength(uid, length));
-      dispatch(foldersUpdateLengthsRemoveFolder(uid));
-    }
   },
 };

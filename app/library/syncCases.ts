@@ -54,6 +54,7 @@ export const syncCases: Cases<LibraryState> = {
     return updateFilterSortGroups(next, now);
   },
 
+  MERGE_LIBRARY_FAILED: (library) => ({ ...library, ...nothingWaits, merging: false }),
   // what was told to the listener who leaves is nobody's any more
   USER_PRE_LOGOUT_COMPLETED: (library) => ({ ...library, ...nothingWaits, merging: false }),
 

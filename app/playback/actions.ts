@@ -1,4 +1,5 @@
 import { action, request, command, type FunctionAction } from '../core/actions';
+import type { Continuation } from '../library/actions';
 import { isSignedIn } from '../server/headers';
 import { appSettings } from '../settings/queries';
 import { getPlusSeconds } from '../subscription/queries';
@@ -215,5 +216,11 @@ export const playerCommandMissPlaylist = (asked?: PlaylistBody) =>
 /** Closes the listening record that the last run left open, where the listening history makes it plausible. */
 export const playerCommandEndListenDataWithHistory = () =>
   command('player', 'PLAYER_COMMAND_END_LISTEN_DATA_WITH_HISTORY');
+/**
+ * A preview that has been bought goes on where it was left, though its tracks are shorter than those of the book.
+ * They are merged by what is dispatched meanwhile.
+ */
+export const playerCommandKeepPlacesOfPreviews = (actionCreator: Continuation) =>
+  command('player', 'PLAYER_COMMAND_KEEP_PLACES_OF_PREVIEWS', { actionCreator });
 export const playerCommandCheckAudioControl = (isResuming: boolean) =>
   command('player', 'PLAYER_COMMAND_CHECK_AUDIO_CONTROL', { isResuming });

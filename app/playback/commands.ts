@@ -1,5 +1,6 @@
 import type { HandBackRecord, SleepTimerRecord, WaitingForRecord } from './types';
 import { command } from '../core/actions';
+import type { Continuation } from '../library/actions';
 import type { BookRecord } from '../library/types';
 import type { EpisodeBody, PlaylistBody } from './actions';
 
@@ -56,6 +57,7 @@ declare module '../core/actions' {
     PLAYER_COMMAND_POWER_MANAGEMENT_GET_LOCK: undefined;
     PLAYER_COMMAND_POWER_MANAGEMENT_RELEASE_LOCK: undefined;
     PLAYER_COMMAND_END_LISTEN_DATA_WITH_HISTORY: undefined;
+    PLAYER_COMMAND_KEEP_PLACES_OF_PREVIEWS: { readonly actionCreator: Continuation };
     PLAYER_COMMAND_CHECK_AUDIO_CONTROL: { readonly isResuming: boolean };
     PLAYER_COMMAND_UPDATE_BOOK_FLAGS_FROM_PLAYBACK_CONTEXT: {
       readonly playbackContext: HandBackRecord;

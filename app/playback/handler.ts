@@ -3,6 +3,7 @@ import type { Handler } from '../core/tools';
 import { createEngine, type Engine, type NativeControl, type Work, type WorkTable } from './engine/engine';
 import { phoneCommands } from './engine/phone';
 import { podcastCommands } from './engine/podcasts';
+import { previewCommands } from './engine/previews';
 import { promptCommands } from './engine/prompt';
 import { listenToPhone } from './engine/remote';
 import { repairCommands } from './engine/repair';
@@ -22,6 +23,7 @@ const tables: readonly WorkTable[] = [
   promptCommands,
   podcastCommands,
   sampleCommands,
+  previewCommands,
   phoneCommands,
   repairCommands,
 ];

@@ -16,6 +16,7 @@ import {
   libraryUpdateFilterSortGroups,
 } from '../library/actions';
 import { prepareSearch } from '../library/searching';
+import { migrationSucceeded } from '../migrations/actions';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from '../notices/actions';
 import { playerCommandStop } from '../playback/actions';
@@ -95,7 +96,13 @@ export const libraryRules: FollowUps = {
     ...getMergeLibraryDependencies(state),
     () => librarySetState({ merging: false }), // last: until then all tracks stay in memory
   ],
+  MERGE_LIBRARY_FAILED: [
+    libraryDeleteBooksFiles,
+    (state) => isMergeTold(state) && errorNotice('messageSynchronizationFailure', 3000),
+    () => resetSynchronizedLater(500),
+  ],
   MERGED_LIBRARY_WRITTEN: [libraryDeleteBooksFiles],
+  LIBRARY_BOOK_FILES_LOST: [() => synchronize()],
   LIBRARY_RESCAN_LIBRARY_START: [
     ({ library }) =>
       notificationDisplay(
@@ -124,6 +131,7 @@ export const libraryRules: FollowUps = {
   LIBRARY_SET_DISPLAYED_PODCAST_ID: [() => navigateToSubsection('LIBRARY', 'PODCAST_DETAIL')],
   LIBRARY_SET_DISPLAYED_EPISODE_ID: [() => navigateToSubsection('LIBRARY', 'EPISODE_DETAIL')],
   TRIGGER_IMAGE_RELOAD: [() => libraryCommandDownloadMissingImages(true)],
+  IMAGES_RELOADED: [() => migrationSucceeded('reloadImages')],
   LIBRARY_REMOVE_FROM_HISTORY: ({ library }) => {
     const subsection = library.currentItem?.subsection;
     if (!subsection) return [() => navigateToSection('LIBRARY')];

@@ -3,6 +3,7 @@ import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { untilThere } from '../core/untilThere';
 import { getPodcastEpisodes, libraryUpdatePodcastNewEpisodeCount } from '../library/actions';
+import { downloaderCommandStartBook } from '../downloads/actions';
 import { episodesKey } from '../library/queries';
 import { notificationDisplay, WARNING } from '../notices/actions';
 import {
@@ -72,6 +73,9 @@ export const playbackRules: FollowUps = {
   },
   GET_EPISODE_PLAY_URL_FAILURE: (_state, { meta, payload }) => [
     () => playerCommandMissEpisode(meta?.body, payload.error),
+  ],
+  PLAYER_SET_WAITING_FOR: (_state, { payload: { bookId, fileId } }) => [
+    () => downloaderCommandStartBook(bookId, fileId, true),
   ],
   PLAYER_LEAVE_EPISODE: [tellPlace],
   SYNC_EPISODE_POSITION_SUCCESS: [tellPlace],

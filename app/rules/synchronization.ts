@@ -21,6 +21,7 @@ import { errorNotice, spinnerNotice } from '../notices/actions';
 import {
   playerCommandCheckAudioControl,
   playerCommandEndListenDataWithHistory,
+  playerCommandKeepPlacesOfPreviews,
   playerCommandSetRate,
 } from '../playback/actions';
 import { updatePushBadge } from '../push/actions';
@@ -89,7 +90,9 @@ export function getSyncSuccessDependencies(state: RootState): FollowUp[] {
   return [
     () => isFirst && librarySetState({ resetHistory: true }),
     () => isFirst && isHistoryLost(state) && libraryCommandResetHistoryFromBooksPositions(),
-    ...(isTold ? [() => libraryCommandLoadBooksFiles(merge, true)] : notTold),
+    ...(isTold
+      ? [() => libraryCommandLoadBooksFiles(() => playerCommandKeepPlacesOfPreviews(merge), true)]
+      : notTold),
     updatePushBadge,
     rateApp,
   ];

@@ -1,7 +1,6 @@
 import type { RootState } from '../../core/state';
 import { getLocalPath, getRelativePath } from '../../core/paths';
 import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/actions';
-import { downloaderCommandStartBook } from '../../downloads/actions';
 import { librarySetBookState } from '../../library/actions';
 import { libraryCommandLoadBookFiles } from '../../library/commands';
 import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
@@ -213,7 +212,6 @@ export const startingCommands: WorkTable = {
     const file = getFile(findBook(library, bookId), fileId);
     if (!file) return;
     if (file.Downloaded) return dispatch(playerCommandStartBook(bookId, fileId, position));
-    dispatch(downloaderCommandStartBook(bookId, fileId, true));
-    dispatch(playerSetWaitingFor(bookId, fileId, position));
+    dispatch(playerSetWaitingFor(bookId, fileId, position)); // which has it fetched
   },
 };

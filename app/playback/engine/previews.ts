@@ -1,11 +1,11 @@
-import type { StoreAccess, Tools } from '../core/tools';
-import { historyResetHistoryFromBooksPositions } from '../history/actions';
-import { playerCommandStop } from '../playback/actions';
-import { playerCommandStartBook } from '../playback/commands';
-import { librarySetBookState } from './actions';
-import { librarySetBookPosition, librarySetFileState } from './creators';
-import { addSizeAndLengthToFiles } from './lengths';
-import type { FileRecord } from './types';
+import { historyResetHistoryFromBooksPositions } from '../../history/actions';
+import { librarySetBookState } from '../../library/actions';
+import { librarySetBookPosition, librarySetFileState } from '../../library/creators';
+import { addSizeAndLengthToFiles } from '../../library/lengths';
+import type { FileRecord } from '../../library/types';
+import { playerCommandStop } from '../actions';
+import { playerCommandStartBook } from '../commands';
+import type { Engine, WorkTable } from './engine';
 
 interface Place {
   readonly fileId: number;
@@ -22,11 +22,8 @@ function sameIn(tracks: readonly FileRecord[], heard: readonly FileRecord[], pla
   return now ? { fileId: now.Id, position: seconds - start(now) } : place;
 }
 
-/**
- * A preview that has been bought goes on where it was left, though its tracks are shorter than those of the book.
- * To be called before they are merged; gives what is to follow.
- */
-export function keepPlacesOfPreviews({ dispatch, getState }: StoreAccess, { phone }: Tools): () => void {
+/** Gives what is to follow as soon as the tracks have changed. */
+function movePlaces({ dispatch, getState, tools: { phone } }: Engine): () => void {
   const { books, serverBooks } = getState().library;
   let goOn = () => {};
   for (const { Id, IsSample, Files } of books) {
@@ -71,3 +68,11 @@ export function keepPlacesOfPreviews({ dispatch, getState }: StoreAccess, { phon
   }
   return goOn;
 }
+
+export const previewCommands: WorkTable = {
+  PLAYER_COMMAND_KEEP_PLACES_OF_PREVIEWS({ actionCreator: merge }, _state, engine) {
+    const goOn = movePlaces(engine);
+    engine.dispatch(merge());
+    goOn();
+  },
+};

@@ -1,20 +1,20 @@
 import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
 import { downloaderCommandStopBook } from '../downloads/actions';
-import { playerCommandStop } from '../playback/actions';
-import { libraryCommandDeleteBook, librarySetState } from './actions';
-import { libraryCommandDeleteNextFile, libraryCommandLoadBookFiles } from './commands';
+import { libraryCommandDeleteBook, librarySetState } from '../library/actions';
+import { libraryCommandDeleteNextFile, libraryCommandLoadBookFiles } from '../library/commands';
 import {
   libraryDeleteBookFiles,
   libraryDeleteQueueAddBook,
   libraryDeleteQueueRemoveBook,
   libraryUpdateBookProgress,
-} from './creators';
-import { tracksWritten } from './savedBooks';
-import { findBook } from './queries';
-import { createRun } from './runs';
-import { findTrack, notOnPhone, setOnPhone } from './sounds';
-import type { FileRecord } from './types';
+} from '../library/creators';
+import { tracksWritten } from '../library/savedBooks';
+import { findBook } from '../library/queries';
+import { createRun } from '../library/runs';
+import { findTrack, notOnPhone, setOnPhone } from '../library/sounds';
+import type { FileRecord } from '../library/types';
+import { playerCommandStop } from '../playback/actions';
 
 /** Whether the track takes no more space; what cannot be deleted stays downloaded. */
 async function removeTrack(bookId: number, track: FileRecord, tools: Tools): Promise<boolean> {
