@@ -1,0 +1,94 @@
+import { relative, resolve } from 'node:path';
+
+/** The folders of `app/` from the ground up: each calls only those before it. `npm run lint` holds it. */
+const order = [
+  'core',
+  'words',
+  'config',
+
+  'navigation',
+  'settings',
+  'dialogs',
+  'history',
+  'subscription',
+  'server',
+  'notices',
+  'web',
+  'messages',
+  'library',
+  'bookmarks',
+  'folders',
+  'catalog',
+  'migrations',
+  'playback',
+  'downloads',
+  'synchronization',
+  'session',
+  'account',
+  'kids',
+  'push',
+  'quickActions',
+  'sharing',
+  'sheets',
+  'storage',
+  'startup',
+
+  'ui',
+  'frame',
+  'screens',
+  'rules',
+];
+const isUnseen = (folder) => order.indexOf(folder) < order.indexOf('ui');
+
+/** Why `from` must not import `to`, both as paths in the project; nothing: it may. */
+function faultOf(from, to, isType) {
+  const [house, folder, file] = from;
+  const [otherHouse, other, otherFile] = to;
+  if (house !== 'app') return otherHouse === 'app' && `\`${house}\` knows nothing of the app.`;
+  if (file === undefined) return undefined; // the files beside the folders put everything together
+  if (otherHouse === 'devstore' || (otherHouse === 'phone' && ['web', 'memory'].includes(other)))
+    return "The app knows only the phone's contract, `phone/index.ts`.";
+  if (otherHouse !== 'app' || other === folder) return undefined;
+  if (otherFile === undefined) return `\`${other}\` puts everything together: nothing below may import it.`;
+  if (other !== 'core' && /^(slice|handler)$/.test(otherFile))
+    return "A subject's door is its actions, queries and types.";
+  if (order.indexOf(other) < order.indexOf(folder)) return undefined;
+  if (isType && isUnseen(folder) && isUnseen(other)) return undefined; // they share one state
+  return (
+    `\`${folder}\` stands below \`${other}\`. What needs both belongs in \`${other}\` or above it; ` +
+    'what follows from an action is a rule (app/rules); what is lacking may also be handed in by who calls.'
+  );
+}
+
+const rule = {
+  create(context) {
+    const from = relative(context.cwd, context.filename).split(/[\\/]/);
+    const [house, folder, file] = from;
+    const isInFolder = house === 'app' && file !== undefined;
+    if (isInFolder && !order.includes(folder)) {
+      const message = `\`${folder}\` has no place yet: name it in tools/order.mjs, behind all that it calls.`;
+      return { Program: (node) => context.report({ node, message }) };
+    }
+
+    const isType = ({ importKind, exportKind, specifiers = [] }) =>
+      [importKind, exportKind].includes('type') ||
+      (specifiers.length > 0 && specifiers.every((name) => isType({ ...name, specifiers: [] })));
+    const check = (node) => {
+      const name = node.source?.value;
+      if (!name) return;
+      const to = relative(context.cwd, resolve(context.filename, '..', name)).split(/[\\/]/);
+      const message = name.startsWith('.')
+        ? faultOf(from, to, isType(node))
+        : isInFolder && isUnseen(folder) && /^react(-redux)?$/.test(name) && 'Only what is seen knows React.';
+      if (message) context.report({ node, message });
+    };
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    };
+  },
+};
+
+export default { meta: { name: 'house' }, rules: { order: rule } };
