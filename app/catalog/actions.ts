@@ -1,5 +1,7 @@
 import { action, command, request } from '../core/actions';
 import { aList, aRecord } from '../core/reading';
+import { aBlock, aBookCard } from '../server/blocks';
+import { aPage } from '../server/pages';
 import { CATEGORY_PAGE_SIZE, getPageAddress } from './addresses';
 import { catalogKeys } from './keys';
 import { isSameCategory } from './kinds';
@@ -15,8 +17,6 @@ import type {
   RatingOrigin,
   ReviewOrigin,
 } from './types';
-import { aBlock, aBookCard } from '../server/blocks';
-import { aPage } from '../server/pages';
 
 // What frame, rules and first screen call; the rest is in `creators.ts`, `requests.ts` and `commands.ts`.
 

@@ -1,4 +1,5 @@
 import type { Cases } from '../core/slice';
+import { joinPages } from '../server/pages';
 import { calculateSampleLength } from './books';
 import { catalogKeys } from './keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
@@ -7,7 +8,6 @@ import { failed, getStartProps, getSuccessProps, isAwaited, started } from './ma
 import { getField } from './pages';
 import type { CatalogState } from './types';
 import { changeBook, getBooks, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
-import { joinPages } from '../server/pages';
 
 /** Whether no page waits for this book: those that show it have it, or it was asked for from elsewhere. */
 const isAskedAnew = (catalog: CatalogState, key: string | undefined) =>

@@ -1,11 +1,11 @@
 import type { Cases } from '../core/slice';
 import { countNewEpisodes } from '../library/queries';
+import { getPageNumber, joinPages } from '../server/pages';
 import { catalogKeys } from './keys';
 import { joinBlocks } from './lists';
 import { ended, failed, getStartProps, isAwaited, started, without } from './marks';
 import type { CatalogState } from './types';
 import { changePodcast, getHistoryAndCurrentItem } from './wayBack';
-import { getPageNumber, joinPages } from '../server/pages';
 
 const setSubscribed = (
   catalog: CatalogState,

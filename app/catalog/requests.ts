@@ -1,6 +1,8 @@
 import { request, type Asked, type FunctionAction } from '../core/actions';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { anEpisode } from '../library/reading';
+import { aBlock, aBookCard, aPodcastCard } from '../server/blocks';
+import { aPage } from '../server/pages';
 import { catalogKeys } from './keys';
 import { collectionTypeToCategoryType } from './kinds';
 import { getPurchase, isOwned } from './purchases';
@@ -18,8 +20,6 @@ import type {
   SearchFacetGroupRecord,
   SearchFacetRecord,
 } from './types';
-import { aBlock, aBookCard, aPodcastCard } from '../server/blocks';
-import { aPage } from '../server/pages';
 
 interface BookBody {
   readonly bookId: number;

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { playerCommandStartBook } from '../playback/commands';
+import { authenticationFailed } from '../server/actions';
 import { settingsSetState } from '../settings/actions';
 import { aBook, openWithBooks, without } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { menuSetIsOpen } from '../sheets/actions';
 import { bookListened, hideModal, openBookmarks, openTimer } from './actions';
-import { authenticationFailed } from '../server/actions';
 
 const novel = without(aBook(3, [100, 100]), 2);
 const subscribed = aBook(11, [7200, 7200], { IsPlus: true });

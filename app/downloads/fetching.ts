@@ -16,6 +16,7 @@ import type { BookRecord, FileRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { playerCancelWaitingFor } from '../playback/creators';
+import { credentialsMissing, warningNetworkNotAvailable } from '../server/actions';
 import { downloadFile } from '../server/fileDownloads';
 import type { UserSettings } from '../settings/types';
 import {
@@ -29,7 +30,6 @@ import {
 } from './actions';
 import { findFile, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
 import { noCurrent } from './slice';
-import { credentialsMissing, warningNetworkNotAvailable } from '../server/actions';
 
 /** The next missing track of the first book that waits; a book without one is downloaded. */
 export async function downloadNextFile(engine: Engine): Promise<void> {

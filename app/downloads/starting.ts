@@ -4,6 +4,7 @@ import { libraryCommandRescanBook, librarySetBookState } from '../library/action
 import { libraryCommandLoadBookFiles } from '../library/commands';
 import { findBook } from '../library/queries';
 import { errorNotice } from '../notices/actions';
+import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../server/actions';
 import { getConnectionType, GPRS, NONE } from '../server/connection';
 import {
   downloaderCommandDownloadNextFile,
@@ -13,7 +14,6 @@ import {
   downloaderSetState,
 } from './actions';
 import type { Engine } from './engine';
-import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../server/actions';
 
 /** Queues a book, unless the listener or the network does not allow it. The network is asked only here. */
 export function startBook(

@@ -1,4 +1,6 @@
 import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
+import { aList, aRecord, aText } from '../core/reading';
+import { aBlock } from '../server/blocks';
 import type { ViewType } from '../settings/types';
 import { canDeleteBookFiles, episodesKey } from './queries';
 import type {
@@ -19,9 +21,7 @@ import type {
   RemovedBookRecord,
   RescanQueueItem,
 } from './types';
-import { aList, aRecord, aText } from '../core/reading';
 import { aFlagAnswer, anEpisodesPage } from './reading';
-import { aBlock } from '../server/blocks';
 
 // What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
 

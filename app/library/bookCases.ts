@@ -1,4 +1,5 @@
 import type { Action } from '../core/actions';
+import { getObjectWithoutProperties } from '../core/records';
 import type { Cases } from '../core/slice';
 import { splitInfo } from '../words/strings';
 import { change, changeBook, changeBooks, withFields } from './changes';
@@ -13,7 +14,6 @@ import {
 import { getRecentDownloadProgress } from './rowProgress';
 import { getChecksum } from './toldTracks';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from './types';
-import { getObjectWithoutProperties } from '../core/records';
 
 const withoutRequest = (book: BookRecord): BookRecord =>
   book.DownloadRequested || book.DownloadFromFile

@@ -1,9 +1,9 @@
 import { carryJson } from '../core/json';
+import { isSame } from '../core/records';
 import { excludedBookProps } from './props';
 import { keepSearches } from './searching';
 import { keepAllOrders, keepOrders } from './sorting';
 import type { BookRecord, LibraryState, PodcastRecord } from './types';
-import { isSame } from '../core/records';
 
 const notSaved: ReadonlySet<string> = new Set(excludedBookProps);
 

@@ -1,8 +1,8 @@
 import type { Cases } from '../core/slice';
+import { getPageNumber, joinPages } from '../server/pages';
 import { change, changePodcast } from './changes';
 import { updateNewEpisodeCount } from './queries';
 import type { LibraryState } from './types';
-import { getPageNumber, joinPages } from '../server/pages';
 
 /** A book stands in a queue once; asked for again it keeps its place. */
 const queued = <T extends { readonly bookId: number }>(queue: readonly T[], item: T): readonly T[] =>

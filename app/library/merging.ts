@@ -1,5 +1,6 @@
 import { createNotes } from '../core/notes';
 import { isWhole } from '../core/reading';
+import { getObjectWithoutProperties, isSame } from '../core/records';
 import { parseDate } from '../words/dates';
 import { followBooks, withFields } from './changes';
 import { withBookDates } from './dates';
@@ -16,7 +17,6 @@ import type {
   RemovedBookRecord,
   RemovedFilesRecord,
 } from './types';
-import { getObjectWithoutProperties, isSame } from '../core/records';
 
 /** The phone's library, and what the store has told of it. */
 export type MergeInput = Pick<

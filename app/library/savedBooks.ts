@@ -1,6 +1,7 @@
 import { BOOKS, PODCASTS } from '../core/fileNames';
 import { isRecord, keepJson, listToJson } from '../core/json';
 import { entriesOf, type Reader } from '../core/reading';
+import { getObjectWithoutProperties, renameProperties } from '../core/records';
 import { removed } from '../core/removed';
 import type { Tools } from '../core/tools';
 import { withBookDates } from './dates';
@@ -15,7 +16,6 @@ import {
 } from './props';
 import { aSavedBook, aSavedTrack } from './reading';
 import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from './types';
-import { getObjectWithoutProperties, renameProperties } from '../core/records';
 
 /** A file to write. Its text is made when its turn comes. */
 export interface FileSaveItem {

@@ -1,7 +1,7 @@
-import type { HandBackRecord, SleepTimerRecord, WaitingForRecord } from './types';
 import { command } from '../core/actions';
 import type { Continuation } from '../library/actions';
 import type { BookRecord } from '../library/types';
+import type { HandBackRecord, SleepTimerRecord, WaitingForRecord } from './types';
 import type { EpisodeBody, PlaylistBody } from './actions';
 
 declare module '../core/actions' {

@@ -1,4 +1,5 @@
 import { aList, aNumber, aRecord, aText } from '../core/reading';
+import { aBookCard } from '../server/blocks';
 import { secondsAnswers } from '../subscription/reading';
 import type {
   BookListenedReply,
@@ -7,7 +8,6 @@ import type {
   PlaylistEpisode,
   SyncedListen,
 } from './types';
-import { aBookCard } from '../server/blocks';
 
 export const listenAnswers = aList(aRecord<SyncedListen>({ Uid: aText }));
 export const aListensReply = aRecord<ListensReply>(

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { BOOKMARK_EXPORTS } from '../core/disk';
 import { librarySetState } from '../library/actions';
+import { userInfoReceived } from '../server/actions';
 import { aBook, openWithBooks } from '../testing/books';
 import { openApp } from '../testing/openApp';
 import { shareBook, shareBookmarks } from './actions';
 import { fillIn } from './texts';
-import { userInfoReceived } from '../server/actions';
 
 test.each([
   ['NAME: see URL', 'Ebbe', 'Ebbe: see L'],

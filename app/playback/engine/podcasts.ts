@@ -3,6 +3,7 @@ import { catalogSetSelectedPodcastEpisodeListened } from '../../catalog/creators
 import { libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
 import { librarySetPodcastEpisodeListened } from '../../library/creators';
 import { errorNotice, failureNotice } from '../../notices/actions';
+import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
 import {
   playerCommandPause,
@@ -28,7 +29,6 @@ import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';
 import { soundFrom } from './transport';
-import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
 
 const NOTICE = 3000; // ms
 

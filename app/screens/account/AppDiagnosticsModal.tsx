@@ -1,20 +1,20 @@
-import './AppDiagnosticsModal.css';
-import { hideModal } from '../../dialogs/actions';
-import { Dialog } from '../../frame/Dialog';
-import { getConnectionType } from '../../server/connection';
 import {
   getFailedToLoadedFileNames,
   sendAppDiagnostics,
   sendPlayerDiagnostics,
   type DiagnosticsReport,
 } from '../../account/diagnostics';
+import type { FunctionAction } from '../../core/actions';
+import { hideModal } from '../../dialogs/actions';
+import { Dialog } from '../../frame/Dialog';
+import { errorNotice } from '../../notices/actions';
+import { getConnectionType } from '../../server/connection';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
-import type { FunctionAction } from '../../core/actions';
-import { errorNotice } from '../../notices/actions';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './AppDiagnosticsModal.css';
 
 /** What the store's support may ask for, and the two reports that bring it there. */
 export function AppDiagnosticsModal() {
