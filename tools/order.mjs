@@ -1,4 +1,4 @@
-import { relative, resolve } from 'node:path';
+import { relative, resolve, sep } from 'node:path';
 
 /** The folders of `app/` from the ground up: each calls only those before it. `npm run lint` holds it. */
 const order = [
@@ -38,15 +38,16 @@ const order = [
   'screens',
   'rules',
 ];
-const isUnseen = (folder) => order.indexOf(folder) < order.indexOf('ui');
+const isUnseen = (/** @type {string} */ folder) => order.indexOf(folder) < order.indexOf('ui');
 
-/** Why `from` must not import `to`, both as paths in the project; nothing: it may. */
-function faultOf(from, to, isType) {
-  const [house, folder, file] = from;
-  const [otherHouse, other, otherFile] = to;
+/**
+ * Why `from` must not import `to`, both as paths in the project; nothing: it may.
+ * @param {string[]} from @param {string[]} to @param {boolean} isType
+ */
+function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile], isType) {
   if (house !== 'app') return otherHouse === 'app' && `\`${house}\` knows nothing of the app.`;
   if (file === undefined) return undefined; // the files beside the folders put everything together
-  if (otherHouse === 'devstore' || (otherHouse === 'phone' && ['web', 'memory'].includes(other)))
+  if (otherHouse === 'devstore' || (otherHouse === 'phone' && /^(web|memory)$/.test(other)))
     return "The app knows only the phone's contract, `phone/index.ts`.";
   if (otherHouse !== 'app' || other === folder) return undefined;
   if (otherFile === undefined) return `\`${other}\` puts everything together: nothing below may import it.`;
@@ -60,23 +61,27 @@ function faultOf(from, to, isType) {
   );
 }
 
+/** @typedef {{ importKind?: string, exportKind?: string, specifiers?: Kind[] }} Kind */
+
+/** @type {(node: Kind) => boolean} */
+const isType = ({ importKind, exportKind, specifiers = [] }) =>
+  importKind === 'type' ||
+  exportKind === 'type' ||
+  (specifiers.length > 0 && specifiers.every((name) => isType({ ...name, specifiers: [] })));
+
 const rule = {
-  create(context) {
-    const from = relative(context.cwd, context.filename).split(/[\\/]/);
-    const [house, folder, file] = from;
+  create(/** @type {{ cwd: string, filename: string, report(fault: object): void }} */ context) {
+    const from = relative(context.cwd, context.filename).split(sep);
+    const [house, folder = '', file] = from;
     const isInFolder = house === 'app' && file !== undefined;
     if (isInFolder && !order.includes(folder)) {
       const message = `\`${folder}\` has no place yet: name it in tools/order.mjs, behind all that it calls.`;
-      return { Program: (node) => context.report({ node, message }) };
+      return { Program: (/** @type {object} */ node) => context.report({ node, message }) };
     }
-
-    const isType = ({ importKind, exportKind, specifiers = [] }) =>
-      [importKind, exportKind].includes('type') ||
-      (specifiers.length > 0 && specifiers.every((name) => isType({ ...name, specifiers: [] })));
-    const check = (node) => {
+    const check = (/** @type {Kind & { source?: { value?: unknown } | null }} */ node) => {
       const name = node.source?.value;
-      if (!name) return;
-      const to = relative(context.cwd, resolve(context.filename, '..', name)).split(/[\\/]/);
+      if (typeof name !== 'string') return;
+      const to = relative(context.cwd, resolve(context.filename, '..', name)).split(sep);
       const message = name.startsWith('.')
         ? faultOf(from, to, isType(node))
         : isInFolder && isUnseen(folder) && /^react(-redux)?$/.test(name) && 'Only what is seen knows React.';
