@@ -62,7 +62,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
       downloading={downloading}
       messageCount={messageCount}
       isShifting={shifting.isShifting && !hasMiniPlayer}
-      setIsAtTop={scrolling.setIsAtTop}
+      setIsAtTop={scrolling.bar.setIsAtTop}
     />
   );
   return (
@@ -72,7 +72,7 @@ function Layout({ parts, places }: { readonly parts: FrameParts; readonly places
       {!isDeskFirst && <ToSections />}
       <ErrorBoundary screen={`${section} ${subsection}`}>
         {isDeskFirst && miniPlayer}
-        <Bars parts={parts} shifting={shifting} listControlRef={scrolling.listControlRef} />
+        <Bars parts={parts} shifting={shifting} listControlRef={scrolling.bar.listControlRef} />
         <Content
           Screen={Screen}
           scrolling={scrolling}

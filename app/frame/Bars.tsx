@@ -8,8 +8,7 @@ import type { FilterSortContext } from '../sheets/types';
 import { SegmentedControl } from '../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
-import type { Scrolling } from './scrolling';
-import type { FrameParts, Shifting } from './types';
+import type { FrameParts, ScreenInputs, Shifting } from './types';
 import { UpdateAppNotification } from './UpdateAppNotification';
 
 const libraryTabs = [
@@ -36,7 +35,7 @@ function shownList(state: RootState): FilterSortContext | null {
 export interface BarsProps {
   readonly parts: FrameParts;
   readonly shifting: Shifting;
-  readonly listControlRef: Scrolling['listControlRef'];
+  readonly listControlRef: ScreenInputs['listControlRef'];
 }
 
 /** What some screens have between the header and the page. */

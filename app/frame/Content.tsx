@@ -59,9 +59,9 @@ export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, is
               isShifting={isShifting}
               isShiftUp={isShiftUp}
               articleRef={scrolling.articleRef}
-              listControlRef={scrolling.listControlRef}
-              imgContainerRef={scrolling.imgContainerRef}
-              nameRef={scrolling.nameRef}
+              listControlRef={scrolling.bar.listControlRef}
+              imgContainerRef={scrolling.header.imgContainerRef}
+              nameRef={scrolling.header.nameRef}
               handlePauseScrolling={scrolling.pause}
               moveTo={scrolling.moveTo}
             />

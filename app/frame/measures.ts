@@ -1,5 +1,7 @@
 import type { HeaderVisibility } from '../navigation/types';
 
+/** Between two looks at a page that is being scrolled, in ms. */
+export const LOOK_EVERY = 150;
 /** The list moves its bar only when it is scrolled further than this between two samples, in px. */
 export const SCROLL_THRESHOLD = 20;
 /** A list that overflows by no more than this never moves its bar, in px. */

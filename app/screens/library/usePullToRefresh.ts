@@ -1,7 +1,7 @@
 import { useEffect, useRef, type TouchEvent } from 'react';
 import { useStore } from 'react-redux';
 import type { StoreAccess } from '../../core/tools';
-import { setNotificationDuringRefresh } from '../../frame/scrolling';
+import { setNotificationDuringRefresh } from '../../frame/refreshNotice';
 import { librarySetIsRefreshing } from '../../library/actions';
 import { synchronize } from '../../synchronization/actions';
 import { lookUp } from '../../ui/names';
