@@ -30,7 +30,7 @@ import type { Tools } from './core/tools';
 import { withRecentPlaces } from './history/recent';
 import type { HistoryLastPosition } from './history/types';
 import { inStepWithKidsMode } from './kids/interrupted';
-import { loadBooks } from './library/savedBooks';
+import { loadBooks } from './library/files/savedBooks';
 import { loadMigrations, needsTrackLists, runMigrations } from './migrations/run';
 import { withUids } from './playback/queries';
 import { initializePushNotifications } from './push/actions';

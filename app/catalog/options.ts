@@ -1,4 +1,4 @@
-import type { FilterSortOption } from '../library/options';
+import type { FilterSortOption } from '../library/lists/options';
 
 export type CatalogFilterType = 'A' | 'C' | 'S' | 'E' | 'D';
 export type CatalogSortType = 'P' | 'N' | 'D' | 'L' | 'R' | 'RK';

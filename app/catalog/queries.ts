@@ -1,5 +1,5 @@
 import type { RootState } from '../core/state';
-import { getUpdatedOptions, type FilterState, type SortState } from '../library/options';
+import { getUpdatedOptions, type FilterState, type SortState } from '../library/lists/options';
 import { appSettings } from '../settings/queries';
 import {
   catalogFilterOptions,

@@ -9,9 +9,9 @@ import {
   libraryUpdateBookDownloadRanges,
   libraryUpdateBookRemainingDownloadedLength,
 } from '../library/creators';
-import { isBookDownloadedForListen } from '../library/lengths';
+import { isBookDownloadedForListen } from '../library/books/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
-import { isWholeSound } from '../library/sounds';
+import { isWholeSound } from '../library/files/sounds';
 import type { BookRecord, FileRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCommandStartBook } from '../playback/commands';

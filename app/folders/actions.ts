@@ -1,7 +1,7 @@
 import { action, request, type Dispatch, type FunctionAction, type Method } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
 import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
-import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/options';
+import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/lists/options';
 import { formatDate } from '../words/dates';
 import { aBookFoldersAnswer, aFolderAnswer } from './reading';
 import type { FolderRecord } from './types';

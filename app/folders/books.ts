@@ -1,7 +1,7 @@
-import { getBookIdSetByFilterType } from '../library/filtering';
+import { getBookIdSetByFilterType } from '../library/lists/filtering';
 import { libraryFilterType, type BookRecord } from '../library/types';
-import type { LibraryFilterType, LibrarySortType } from '../library/options';
-import { getSortedBooks } from '../library/sorting';
+import type { LibraryFilterType, LibrarySortType } from '../library/lists/options';
+import { getSortedBooks } from '../library/lists/sorting';
 import type { FolderRecord } from './types';
 
 type Folders = readonly FolderRecord[];

@@ -2,8 +2,8 @@ import { action, type FunctionAction } from '../core/actions';
 import type { RootState } from '../core/state';
 import { libraryCommandUpdateFoldersLength, libraryResetPurchasedBookIds } from '../library/actions';
 import { libraryFilterType, librarySortType } from '../library/constants';
-import { passesFilter } from '../library/filtering';
-import { libraryFilterOptions, type LibraryFilterType, type LibrarySortType } from '../library/options';
+import { passesFilter } from '../library/lists/filtering';
+import { libraryFilterOptions, type LibraryFilterType, type LibrarySortType } from '../library/lists/options';
 import { filterAndSortFolders, filterFolders, getFolderUidsToUpdateLength, sortFolders } from './books';
 import { mergeFolders } from './merging';
 

@@ -1,7 +1,7 @@
 import { slice } from '../core/slice';
 import { entriesOf } from '../core/reading';
 import { libraryFilterType, librarySortType } from '../library/constants';
-import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from '../library/options';
+import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from '../library/lists/options';
 import { sortFolders } from './books';
 import { choiceCases } from './choiceCases';
 import { changeFolder, without } from './lists';

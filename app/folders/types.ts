@@ -1,4 +1,4 @@
-import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from '../library/options';
+import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from '../library/lists/options';
 
 /** One folder of books. Fields that are not named here are kept as the store sent them. */
 export interface FolderRecord {

@@ -1,6 +1,6 @@
 import type { FunctionAction } from '../core/actions';
 import { librarySetFoundBooks } from '../library/actions';
-import { findMatching } from '../library/searching';
+import { findMatching } from '../library/lists/searching';
 import { scrollToTop } from '../navigation/actions';
 
 const FRAME = 20; // ms

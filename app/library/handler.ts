@@ -1,10 +1,10 @@
 import { commandHandler, type CommandTable } from '../core/commands';
 import type { Handler } from '../core/tools';
-import { checkingCommands } from './checking';
-import { createCoverCommands } from './covers';
-import { recountCommands } from './recounting';
-import { createRescanCommands } from './rescanning';
-import { trackListCommands } from './loadingTracks';
+import { checkingCommands } from './files/checkingSounds';
+import { createCoverCommands } from './files/covers';
+import { recountCommands } from './books/recounting';
+import { createRescanCommands } from './files/rescanning';
+import { trackListCommands } from './files/trackLists';
 
 /** Work that needs more than the library is brought along by `others`: the subjects that stand on it. */
 export const createLibraryMiddleware =

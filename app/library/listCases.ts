@@ -1,6 +1,6 @@
 import type { Cases } from '../core/slice';
 import { getPageNumber, joinPages } from '../server/pages';
-import { change, changePodcast } from './changes';
+import { change, changePodcast } from './books/changes';
 import { updateNewEpisodeCount } from './queries';
 import type { LibraryState } from './types';
 

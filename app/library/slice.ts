@@ -1,16 +1,16 @@
 import { aNumber, entriesOf } from '../core/reading';
 import { slice, type Cases } from '../core/slice';
-import { bookCases } from './bookCases';
-import { parseBooksDate } from './dates';
-import { rehydratePodcasts } from './lengths';
+import { bookCases } from './books/cases';
+import { parseBooksDate } from './books/dates';
+import { rehydratePodcasts } from './books/lengths';
 import { listCases } from './listCases';
-import { updateFilterSortGroups } from './listing';
-import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './options';
+import { updateFilterSortGroups } from './lists/listing';
+import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './lists/options';
 import { aBookOfRemovedFiles, aRemovedBook, aSavedPodcast } from './reading';
-import { syncCases } from './syncCases';
+import { syncCases } from './merging/cases';
 import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
-import { viewCases } from './viewCases';
-import { nothingWaits } from './waiting';
+import { viewCases } from './lists/cases';
+import { nothingWaits } from './merging/nothingWaits';
 
 const initial: LibraryState = {
   books: [],

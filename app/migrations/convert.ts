@@ -4,7 +4,7 @@ import { uniqueId } from '../core/identifiers';
 import { isRecord } from '../core/json';
 import { aRecord, entriesOf } from '../core/reading';
 import type { HistoryRecord } from '../history/types';
-import { addSizeAndLengthToFiles, rehydrateBooks } from '../library/lengths';
+import { addSizeAndLengthToFiles, rehydrateBooks } from '../library/books/lengths';
 import { aSavedBook, aSavedPodcast } from '../library/reading';
 import type { BookRecord, PodcastRecord } from '../library/types';
 import type { MessageRecord } from '../messages/types';

@@ -9,14 +9,14 @@ import {
   getPodcastsSaveData,
   removePodcastJsons,
   type FileSaveItem,
-} from '../library/savedBooks';
-import { addFileCountToBooks } from '../library/lengths';
+} from '../library/files/savedBooks';
+import { addFileCountToBooks } from '../library/books/lengths';
+import type { Configurations } from '../startup/types';
 import {
   removeFilesFromBooks,
   setLastListenedAndRemoveDownloadProps,
   setListenedAndArchivedDate,
-} from '../library/oldBooks';
-import type { Configurations } from '../startup/types';
+} from './oldBooks';
 import { migrationsLoaded, migrationSucceeded } from './actions';
 import {
   convertBookmarksFromObjToArr,

@@ -15,7 +15,7 @@ import {
   librarySyncBookListened,
   libraryUpdateFilterSortGroups,
 } from '../library/actions';
-import { prepareSearch } from '../library/searching';
+import { prepareSearch } from '../library/lists/searching';
 import { migrationSucceeded } from '../migrations/actions';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from '../notices/actions';

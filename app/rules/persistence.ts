@@ -9,7 +9,7 @@ import {
   getBooksAndFilesSaveData,
   getIdFromFileName,
   getPodcastsSaveData,
-} from '../library/savedBooks';
+} from '../library/files/savedBooks';
 import type { BookRecord } from '../library/types';
 import { userLogoutWritten } from '../session/actions';
 import type { SavedCredentials } from '../session/types';

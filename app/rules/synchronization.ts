@@ -15,8 +15,8 @@ import {
   mergeToldLibrary,
   appFailedToLoadAddBook,
 } from '../library/actions';
-import { getIdFromFileName, matchBookJson } from '../library/savedBooks';
-import { prepareSearch } from '../library/searching';
+import { getIdFromFileName, matchBookJson } from '../library/files/savedBooks';
+import { prepareSearch } from '../library/lists/searching';
 import { errorNotice, spinnerNotice } from '../notices/actions';
 import {
   playerCommandCheckAudioControl,

@@ -9,10 +9,10 @@ import {
   libraryDeleteQueueRemoveBook,
   libraryUpdateBookProgress,
 } from '../library/creators';
-import { tracksWritten } from '../library/savedBooks';
+import { tracksWritten } from '../library/files/savedBooks';
 import { findBook } from '../library/queries';
-import { createRun } from '../library/runs';
-import { findTrack, notOnPhone, setOnPhone } from '../library/sounds';
+import { createRun } from '../library/files/queueRun';
+import { findTrack, notOnPhone, setOnPhone } from '../library/files/sounds';
 import type { FileRecord } from '../library/types';
 import { playerCommandStop } from '../playback/actions';
 

@@ -8,7 +8,7 @@ import {
   libraryRemovedFilesDeleteBook,
   libraryRemovedFilesUpdateBook,
 } from '../library/creators';
-import { removeBookJson, removeBookJsons } from '../library/savedBooks';
+import { removeBookJson, removeBookJsons } from '../library/files/savedBooks';
 import type { RemovedBookRecord, RemovedFilesRecord } from '../library/types';
 import { userLogoutSuccess } from '../session/creators';
 import {

@@ -1,9 +1,14 @@
 import type { MemoryPhone } from '../../phone/controls';
-import { getBooksAndFilesSaveData } from '../library/savedBooks';
-import { addSizeAndLengthToFiles, withLengths, withLengthsAndType, withRemaining } from '../library/lengths';
+import { createMemoryPhone } from '../../phone/memory';
+import { getBooksAndFilesSaveData } from '../library/files/savedBooks';
+import {
+  addSizeAndLengthToFiles,
+  withLengths,
+  withLengthsAndType,
+  withRemaining,
+} from '../library/books/lengths';
 import type { BookRecord, FileRecord } from '../library/types';
 import { librarySaveFilesToBook } from '../library/creators';
-import { createMemoryPhone } from '../../phone/memory';
 import { openApp, type OpenApp } from './openApp';
 
 /** The content of migrations.json on a phone whose files are in today's shape. */

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { ANDROID } from '../../config/types';
-import { haveSame } from '../../library/comparing';
-import { calculateStorageUsed, MB } from '../../library/lengths';
+import { haveSame } from '../../library/books/sameBooks';
+import { calculateStorageUsed, MB } from '../../library/books/lengths';
 import { navigateToSubsection } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
 import { settingsSetValue } from '../../settings/actions';

@@ -1,8 +1,7 @@
-import './storage.css';
 import { memo, useState } from 'react';
 import { libraryCommandDeleteBook } from '../../library/actions';
+import { calculateStorageUsed, MB } from '../../library/books/lengths';
 import { libraryCommandDeleteBooks } from '../../library/commands';
-import { calculateStorageUsed, MB } from '../../library/lengths';
 import { getFirstPerson } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { BookImage } from '../../ui/BookImage';
@@ -13,6 +12,7 @@ import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { useAccountHeader } from '../account/useAccountHeader';
+import './storage.css';
 import { getStoredBooks } from './lists';
 
 const MANY = 3; // books from which on all can be deleted at once

@@ -1,7 +1,6 @@
-import './DownloadRow.css';
 import type { ReactNode } from 'react';
+import { getDownloadProgress, progressRemainingDownloadedShort } from '../../library/books/progress';
 import { getBadgeTitle, getFirstPerson } from '../../library/queries';
-import { getDownloadProgress, progressRemainingDownloadedShort } from '../../library/progress';
 import type { BookRecord } from '../../library/types';
 import { openMenu } from '../../sheets/actions';
 import type { MenuSectionRecord } from '../../sheets/types';
@@ -9,12 +8,13 @@ import { BookImage } from '../../ui/BookImage';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { BookWords } from '../../ui/BookWords';
 import { Button } from '../../ui/Button';
-import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
+import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { withBold } from '../library/Tile';
 import { useMenu } from '../menu/useMenu';
+import './DownloadRow.css';
 
 export interface DownloadProgressProps {
   readonly book: BookRecord;

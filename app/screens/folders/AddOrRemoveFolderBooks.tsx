@@ -1,4 +1,3 @@
-import './picking.css';
 import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react';
 import type { FunctionAction } from '../../core/actions';
 import { hideModal } from '../../dialogs/actions';
@@ -7,22 +6,23 @@ import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../fol
 import { getDisplayedFolder } from '../../folders/queries';
 import { Dialog } from '../../frame/Dialog';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
-import { haveSame } from '../../library/comparing';
+import { haveSame } from '../../library/books/sameBooks';
 import { librarySortType } from '../../library/constants';
-import { findMatching } from '../../library/searching';
-import { getSortedBooks, inOrder } from '../../library/sorting';
+import { findMatching } from '../../library/lists/searching';
+import { getSortedBooks, inOrder } from '../../library/lists/sorting';
 import type { BookRecord } from '../../library/types';
 import { Label } from '../../ui/Label';
 import { SearchBar } from '../../ui/SearchBar';
 import { SearchStatus } from '../../ui/SearchStatus';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { getFolderBooksMenuSection } from '../library/menus';
 import { SelectBook } from '../library/SelectBook';
+import { getFolderBooksMenuSection } from '../library/menus';
 import { selectRecord } from '../library/tiles';
 import { getScroller } from '../library/useDrawnRows';
 import { useEqualRows } from '../library/useEqualRows';
 import { useSelectMenu } from '../menu/useSelectMenu';
+import './picking.css';
 import { folderButtonProps, getBooksForSelection, getFolderBooksActions } from './picking';
 
 const MIN_BOOKS_FOR_SEARCH = 10;

@@ -10,7 +10,7 @@ import type { FolderRecord } from '../../folders/types';
 import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { libraryAddToHistory, librarySetActiveTab } from '../../library/actions';
-import { haveSame } from '../../library/comparing';
+import { haveSame } from '../../library/books/sameBooks';
 import { libraryFilterType } from '../../library/constants';
 import { removeFromHistory } from '../../library/creators';
 import { LIBRARY_TYPE_BOOK, type LibraryGroup } from '../../library/types';

@@ -1,17 +1,17 @@
-import './BookTextProgress.css';
 import {
   progressDownloaded,
   progressListened,
   progressRemaining,
   progressRemainingDownloaded,
-} from '../../library/progress';
+} from '../../library/books/progress';
 import type { BookRecord } from '../../library/types';
 import { settingsSetValue } from '../../settings/actions';
 import { Button } from '../../ui/Button';
-import { nextItemCyclic } from '../../ui/helpers';
 import { Label } from '../../ui/Label';
+import { nextItemCyclic } from '../../ui/helpers';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './BookTextProgress.css';
 
 export interface BookTextProgressProps extends Pick<
   BookRecord,

@@ -3,7 +3,7 @@ import type { FunctionAction } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { foldersUpdateFilterOptionsCount } from '../../folders/listing';
 import { libraryFilterType } from '../../library/constants';
-import type { FilterState, SortState } from '../../library/options';
+import type { FilterState, SortState } from '../../library/lists/options';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
 import type { TextKey } from '../../words/types';
 

@@ -20,7 +20,7 @@ import type {
   LibraryFilterType,
   LibrarySortType,
   SortState,
-} from '../../library/options';
+} from '../../library/lists/options';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
 
 type Changes = Readonly<Partial<Record<FilterSortType, (type: string) => Dispatchable>>>;

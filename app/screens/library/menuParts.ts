@@ -9,7 +9,7 @@ import {
   calculateStorageUsedListened,
   getLastListenedFileIndex,
   MB,
-} from '../../library/lengths';
+} from '../../library/books/lengths';
 import type { BookRecord } from '../../library/types';
 import type { MenuButtonRecord, MenuSectionRecord } from '../../sheets/types';
 import type { TranslationTable } from '../../words/types';

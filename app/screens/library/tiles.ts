@@ -1,8 +1,8 @@
 import type { Phone } from '../../../phone';
 import { getPathUsingFileProtocol } from '../../core/paths';
 import type { RootState } from '../../core/state';
-import { HEARD_TO_THE_END } from '../../library/filtering';
-import { getDownloadProgressTitle, progressRemainingShort } from '../../library/rowProgress';
+import { HEARD_TO_THE_END } from '../../library/lists/filtering';
+import { getDownloadProgressTitle, progressRemainingShort } from '../../library/books/rowProgress';
 import { getBadgeTitle, getBookState, getFirstPerson, getNameByCount } from '../../library/queries';
 import type { BookRecord, PodcastRecord } from '../../library/types';
 import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';

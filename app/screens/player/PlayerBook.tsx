@@ -1,7 +1,6 @@
-import './PlayerBook.css';
 import { memo, useMemo } from 'react';
 import { shallowEqual } from 'react-redux';
-import { getListenedProgress } from '../../library/progress';
+import { getListenedProgress } from '../../library/books/progress';
 import { findBook } from '../../library/queries';
 import { playerCommandResumeBook } from '../../playback/actions';
 import { openMenu } from '../../sheets/actions';
@@ -13,6 +12,7 @@ import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { DownloadMark, withBold } from '../library/Tile';
 import { selectBookTile } from '../library/tiles';
+import './PlayerBook.css';
 
 const noBook = {};
 

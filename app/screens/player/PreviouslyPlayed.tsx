@@ -1,8 +1,7 @@
-import './PreviouslyPlayed.css';
 import { useMemo } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
-import { progressRemaining } from '../../library/progress';
+import { progressRemaining } from '../../library/books/progress';
 import { findBook } from '../../library/queries';
 import { navigateToSection } from '../../navigation/actions';
 import { playerCommandStartPodcastPlaylist } from '../../playback/actions';
@@ -14,6 +13,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getPlayerBookMenuSections } from '../library/bookMenus';
 import { useMenu, useOpenMenuId } from '../menu/useMenu';
+import './PreviouslyPlayed.css';
 import { getPreviouslyPlayed } from './played';
 import { PlayerBook } from './PlayerBook';
 

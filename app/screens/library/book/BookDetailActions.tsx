@@ -1,7 +1,7 @@
 import { getPurchase, isAtWork, isExpected, isOwned } from '../../../catalog/purchases';
 import { openExchangeForCredit } from '../../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../../downloads/actions';
-import { getDownloadProgressTitle } from '../../../library/rowProgress';
+import { getDownloadProgressTitle } from '../../../library/books/rowProgress';
 import type { BookRecord } from '../../../library/types';
 import { playerCommandPause, playerCommandResumeBook } from '../../../playback/actions';
 import { addPlusBookToLibrary } from '../../../subscription/actions';

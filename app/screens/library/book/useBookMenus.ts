@@ -1,4 +1,4 @@
-import { getDownloadingText } from '../../../library/progress';
+import { getDownloadingText } from '../../../library/books/progress';
 import type { BookRecord } from '../../../library/types';
 import { openMenu } from '../../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';

@@ -1,0 +1,23 @@
+import { parseDate } from '../../words/dates';
+import type { BookPositionRecord } from '../types';
+
+/** Where each book was heard last by any device; the store's news win, and nothing is forgotten. */
+export function mergeBooksPosition(
+  positions: readonly BookPositionRecord[],
+  told: readonly BookPositionRecord[],
+  now: Date,
+): readonly BookPositionRecord[] {
+  if (!told.length) return positions;
+  const merged = new Map(positions.map((position) => [position.BookId, position]));
+  const seen = new Set<number>();
+  for (const position of told) {
+    if (seen.has(position.BookId)) continue;
+    seen.add(position.BookId);
+    const known = merged.get(position.BookId);
+    const date = parseDate(position.Date) ?? known?.Date ?? now;
+    // the answer left the store before it heard of the later place on the same device
+    if (known?.Date && known.Device === position.Device && known.Date > date) continue;
+    merged.set(position.BookId, { ...known, ...position, Date: date });
+  }
+  return [...merged.values()];
+}
