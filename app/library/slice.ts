@@ -3,14 +3,14 @@ import { slice, type Cases } from '../core/slice';
 import { bookCases } from './books/cases';
 import { parseBooksDate } from './books/dates';
 import { rehydratePodcasts } from './books/lengths';
-import { listCases } from './listCases';
+import { fileCases } from './files/cases';
+import { listCases } from './lists/cases';
 import { updateFilterSortGroups } from './lists/listing';
 import { libraryFilterOptions, librarySortOptions, updateFilter, updateSort } from './lists/options';
 import { aBookOfRemovedFiles, aRemovedBook, aSavedPodcast } from './reading';
-import { syncCases } from './merging/cases';
+import { mergeCases, nothingWaits } from './merging/cases';
+import { podcastCases } from './podcastCases';
 import { libraryFilterType, librarySortType, libraryTabType, viewTypes, type LibraryState } from './types';
-import { viewCases } from './lists/cases';
-import { nothingWaits } from './merging/nothingWaits';
 
 const initial: LibraryState = {
   books: [],
@@ -85,4 +85,4 @@ const wholeCases: Cases<LibraryState> = {
   LIBRARY_SET_STATE: (library, { payload }) => ({ ...library, ...payload }),
 };
 
-export const library = slice(initial, wholeCases, bookCases, listCases, viewCases, syncCases);
+export const library = slice(initial, wholeCases, mergeCases, bookCases, podcastCases, fileCases, listCases);

@@ -11,7 +11,7 @@ import {
 } from '../library/creators';
 import { tracksWritten } from '../library/files/savedBooks';
 import { findBook } from '../library/queries';
-import { createRun } from '../library/files/queueRun';
+import { createQueueRun } from '../library/files/queueRun';
 import { findTrack, notOnPhone, setOnPhone } from '../library/files/sounds';
 import type { FileRecord } from '../library/types';
 import { playerCommandStop } from '../playback/actions';
@@ -52,7 +52,7 @@ async function deleteNext(store: StoreAccess, tools: Tools): Promise<void> {
 
 /** Deletes the downloads of books, one track after another. */
 export function createDeletionCommands(): CommandTable {
-  const run = createRun(({ deleteQueue }) => deleteQueue.length > 0, deleteNext);
+  const run = createQueueRun(({ deleteQueue }) => deleteQueue.length > 0, deleteNext);
   return {
     LIBRARY_COMMAND_DELETE_BOOK: ({ bookId, fromFileId, toFileId }, store) => {
       const { dispatch, getState } = store;

@@ -6,7 +6,7 @@ import { librarySetBookState, librarySetState } from '../actions';
 import { libraryCommandDownloadNextImage } from '../commands';
 import { imagesReloaded, librarySetPodcastState } from '../creators';
 import type { LibraryState } from '../types';
-import { createRun } from './queueRun';
+import { createQueueRun } from './queueRun';
 
 interface Cover {
   readonly kind: 'book' | 'podcast';
@@ -62,7 +62,7 @@ async function fetchNext(store: StoreAccess, tools: Tools): Promise<void> {
 
 /** Fetches the covers that are missing, one after another. */
 export function createCoverCommands(): CommandTable {
-  const run = createRun(hasMore, fetchNext);
+  const run = createQueueRun(hasMore, fetchNext);
   return {
     LIBRARY_COMMAND_DOWNLOAD_MISSING_IMAGES: ({ migrating }, { dispatch, getState }) => {
       const { books, podcasts, downloadingMissingImages } = getState().library;

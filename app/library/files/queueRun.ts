@@ -4,7 +4,7 @@ import type { LibraryState } from '../types';
 type Step = (store: StoreAccess, tools: Tools) => Promise<void>;
 
 /** Works step by step while there is something to do, at most once at a time: what is added meanwhile has its turn. */
-export function createRun(
+export function createQueueRun(
   hasMore: (library: LibraryState) => boolean,
   step: Step,
 ): (store: StoreAccess, tools: Tools, end: () => unknown) => Promise<void> {

@@ -21,7 +21,7 @@ import {
 } from '../creators';
 import { findBook } from '../queries';
 import type { FileRecord } from '../types';
-import { createRun } from './queueRun';
+import { createQueueRun } from './queueRun';
 import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
 
 /** What the storage says of a track; nothing when that cannot be found out or is known already. */
@@ -75,7 +75,7 @@ async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
 
 /** Brings what counts as downloaded into line with what lies in the storage, one track after another. */
 export function createRescanCommands(): CommandTable {
-  const run = createRun(({ rescanQueue }) => rescanQueue.length > 0, scanNext);
+  const run = createQueueRun(({ rescanQueue }) => rescanQueue.length > 0, scanNext);
   return {
     LIBRARY_COMMAND_RESCAN_BOOK: ({ bookId, hideNotification }, store) => {
       const { dispatch, getState } = store;

@@ -9,7 +9,7 @@ const withScrollTop = (history: readonly LibraryNavItem[], scrollTop: number | u
     : history;
 
 /** What the library shows, and the way back through its screens. */
-export const viewCases: Cases<LibraryState> = {
+export const listCases: Cases<LibraryState> = {
   LIBRARY_FILTER_CHANGE: (library, { payload: { type } }, now) =>
     updateFilterSortGroups(library, now, type || libraryFilterType.ALL),
   LIBRARY_SORT_CHANGE: (library, { payload: { type } }, now) =>

@@ -5,10 +5,19 @@ import { getStillExpected } from './expected';
 import { mergeBooksAndPodcasts } from './merging';
 import { mergeBooksPosition } from './positions';
 import { mergeRemovals } from './removals';
-import { nothingWaits } from './nothingWaits';
+
+/** No answer of the store waits to be merged, and nobody for it. */
+export const nothingWaits = {
+  isRefreshing: false,
+  savedServerBooksAfterSync: false,
+  serverBooks: [],
+  serverPodcasts: null,
+  archivedBooks: [],
+  listenedBooks: [],
+} satisfies Partial<LibraryState>;
 
 /** What the store tells of the library, and how it is taken over. */
-export const syncCases: Cases<LibraryState> = {
+export const mergeCases: Cases<LibraryState> = {
   LIBRARY_EXPECT: (library, { payload }) =>
     payload ? { ...library, expected: [...library.expected, payload] } : library,
   // an answer that still waits is older than all marks set since it was asked for
