@@ -1,6 +1,6 @@
-import type { Action, ActionType } from '../core/actions';
+import type { Action } from '../core/actions';
 import { inPortions } from '../core/breath';
-import { BOOKS, CREDENTIALS, PODCASTS, SETTINGS, type StateFile } from '../core/fileNames';
+import { BOOKS, PODCASTS, SETTINGS, type StateFile } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import type { Handler, StoreAccess, Tools } from '../core/tools';
 import { libraryCommandRescanBook, mergedLibraryWritten } from '../library/actions';
@@ -11,15 +11,13 @@ import {
   getPodcastsSaveData,
 } from '../library/files/savedBooks';
 import type { BookRecord } from '../library/types';
-import { userLogoutWritten } from '../session/actions';
-import type { SavedCredentials } from '../session/types';
+import { createChangeOfListener } from './changeOfListener';
 import { fileToStateFunction } from './savedState';
 import { saves } from './saves';
 import { createSparingSave, type SparingSave } from './sparingSave';
 
 /** Every book's track list. */
 const trackLists = /^book\d+\.json$/;
-const bookLists = /^(book\d+|books|podcasts)\.json$/;
 
 type Selection = (book: BookRecord, payload: never) => boolean;
 
@@ -55,8 +53,6 @@ function getPatience(action: Action): number | undefined {
 /** Whether a stretch of listening has ended and the next track does not simply follow. */
 const endsListening = (action: Action, { player }: RootState): boolean =>
   action.type === 'PLAYER_ADD_CURRENT_LISTEN_DATA_END' && !(action.payload.trackEnd && player.playing);
-
-const signIns: readonly ActionType[] = ['USER_LOGIN_SUCCESS', 'USER_OAUTH_LOGIN_SUCCESS'];
 
 interface Save {
   readonly action?: Action; // none: only what has waited is written
@@ -106,26 +102,11 @@ export const persistenceMiddleware: Handler = (store, tools) => {
     saveBookAndPodcastData(BOOKS, save, store, tools, booksSave).catch(tools.fail);
   });
   tools.phone.events.on('pause', booksSave.now);
-
-  let clearing: Promise<unknown> = Promise.resolve(); // the files of a logout
-  let isCleared = true; // nothing of a listener who has left lies on the phone
-  const arrivals: Action[] = []; // who signs in before that
-  let entering: Promise<void> | undefined; // until her login is on disk
-
-  /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
-  async function endLogout(): Promise<void> {
-    await clearing;
-    try {
-      const { login } = (await tools.saving.load(CREDENTIALS)) as SavedCredentials;
-      if (!login) store.dispatch(userLogoutWritten());
-    } finally {
-      isCleared = true;
-      for (const signIn of arrivals.splice(0)) store.dispatch(signIn);
-    }
-  }
+  const change = createChangeOfListener(store, tools);
 
   async function saveAll(save: Save, files: readonly StateFile[]): Promise<void> {
     // after a kill whoever signs in next must find nothing of hers
+    const entering = change.entering();
     if (entering && !save.state.user.leaving) await entering;
     for (const file of files) {
       if (file === BOOKS || file === PODCASTS) {
@@ -142,33 +123,19 @@ export const persistenceMiddleware: Handler = (store, tools) => {
 
   return (next) => (action) => {
     const taken = action as Action;
-    if (!isCleared && signIns.includes(taken.type)) {
-      arrivals.push(taken);
-      return;
-    }
+    if (change.holdsBack(taken)) return;
     next(action);
     if (endsListening(taken, store.getState())) booksSave.now();
     const files = saves[taken.type];
     if (!files) return;
     const { saving, fail } = tools;
-    const isClearing = taken.type === 'USER_PRE_LOGOUT_COMPLETED' || taken.type === 'USER_LOGOUT_SUCCESS';
-    if (isClearing) {
-      isCleared = false;
-      // what still waits belongs to the listener who leaves
-      saving.drop(bookLists);
-      saving.release();
-    }
+    change.beforeSaves(taken);
     const patience = getPatience(taken);
     if (patience) booksSave.later(patience);
     else if (files.includes(BOOKS)) booksSave.replaced();
     if (taken.type === 'LIBRARY_SET_BOOK_STATE' && patience) return;
     const save = { action: taken, state: store.getState(), snapshot: saving.nextSnapshot() };
     const saved = saveAll({ ...save, onlyTracks: patience !== undefined }, files).catch(fail);
-    if (signIns.includes(taken.type))
-      entering = saving.settled(CREDENTIALS).then(() => void (entering = undefined));
-    if (!isClearing) return;
-    const before = clearing;
-    clearing = saved.then(() => Promise.all([before, ...files.map(saving.settled)]));
-    if (taken.type === 'USER_LOGOUT_SUCCESS') endLogout().catch(fail);
+    change.duringSaves(taken, files, saved);
   };
 };

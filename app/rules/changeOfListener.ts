@@ -1,0 +1,61 @@
+import type { Action, ActionType } from '../core/actions';
+import { CREDENTIALS, type StateFile } from '../core/fileNames';
+import type { StoreAccess, Tools } from '../core/tools';
+import { userLogoutWritten } from '../session/actions';
+import type { SavedCredentials } from '../session/types';
+
+const signIns: readonly ActionType[] = ['USER_LOGIN_SUCCESS', 'USER_OAUTH_LOGIN_SUCCESS'];
+const clearings: readonly ActionType[] = ['USER_PRE_LOGOUT_COMPLETED', 'USER_LOGOUT_SUCCESS'];
+
+const bookLists = /^(book\d+|books|podcasts)\.json$/;
+
+/** The end of a logout and the sign-ins that wait for it: even after a kill nobody finds what was another's. */
+export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail }: Tools) {
+  let clearing: Promise<unknown> = Promise.resolve(); // the files of a logout
+  let isCleared = true; // nothing of a listener who has left lies on the phone
+  const arrivals: Action[] = []; // who signs in before that
+  let entering: Promise<void> | undefined; // until her login is on disk
+
+  /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
+  async function endLogout(): Promise<void> {
+    await clearing;
+    try {
+      const { login } = (await saving.load(CREDENTIALS)) as SavedCredentials;
+      if (!login) dispatch(userLogoutWritten());
+    } finally {
+      isCleared = true;
+      for (const signIn of arrivals.splice(0)) dispatch(signIn);
+    }
+  }
+
+  return {
+    /** Whether the action is a sign-in that has to wait; it comes again once the phone is cleared. */
+    holdsBack(action: Action): boolean {
+      const waits = !isCleared && signIns.includes(action.type);
+      if (waits) arrivals.push(action);
+      return waits;
+    },
+
+    /** Before an action's files are written. */
+    beforeSaves({ type }: Action): void {
+      if (!clearings.includes(type)) return;
+      isCleared = false;
+      // what still waits belongs to the listener who leaves
+      saving.drop(bookLists);
+      saving.release();
+    },
+
+    /** What a new listener's other files wait for; nothing once her login is on disk. */
+    entering: () => entering,
+
+    /** While they are being written, until `saved`. */
+    duringSaves({ type }: Action, files: readonly StateFile[], saved: Promise<unknown>): void {
+      if (signIns.includes(type))
+        entering = saving.settled(CREDENTIALS).then(() => void (entering = undefined));
+      if (!clearings.includes(type)) return;
+      const before = clearing;
+      clearing = saved.then(() => Promise.all([before, ...files.map(saving.settled)]));
+      if (type === 'USER_LOGOUT_SUCCESS') endLogout().catch(fail);
+    },
+  };
+}
