@@ -1,4 +1,5 @@
-import type { BookRecord, FileRecord } from '../library/types';
+import type { BookRecord } from '../library/types';
+import type { FileRecord } from '../server/types';
 import { secondsToTime } from '../words/dates';
 import { removeDiacritics } from '../words/diacritics';
 import type { TranslationTable } from '../words/types';

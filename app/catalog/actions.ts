@@ -2,6 +2,7 @@ import { action, command, request } from '../core/actions';
 import { aList, aRecord } from '../core/reading';
 import { aBlock, aBookCard } from '../server/blocks';
 import { aPage } from '../server/pages';
+import type { CatalogBlockRecord, CatalogBookRecord } from '../server/types';
 import { CATEGORY_PAGE_SIZE, getPageAddress } from './addresses';
 import { catalogKeys } from './keys';
 import { isSameCategory } from './kinds';
@@ -10,8 +11,6 @@ import { aBook, aCategory, aPodcastCategory } from './reading';
 import type {
   ActiveFilterItemRecord,
   AdvancedSearchResults,
-  CatalogBlockRecord,
-  CatalogBookRecord,
   CatalogCategoryRecord,
   CatalogPodcastCategoryRecord,
   RatingOrigin,

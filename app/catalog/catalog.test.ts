@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Dispatchable } from '../core/actions';
 import { navigateToSubsection } from '../navigation/actions';
+import type { CatalogBookRecord, CatalogPagedList } from '../server/types';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { getPageAddress, replaceUrlWithPaged } from './addresses';
 import {
@@ -34,7 +35,6 @@ import {
   fetchPodcast,
   fetchPodcasts,
 } from './requests';
-import type { CatalogBookRecord, CatalogPagedList } from './types';
 
 const krimi = catalogSetSelectedCategory(1, 'Krimi', '/Genre/1', 'Category');
 const krimiKey = catalogKeys.category('Category', 1);

@@ -1,6 +1,6 @@
 import { action } from '../core/actions';
-import type { EpisodeRecord } from '../library/types';
 import type { Subsection } from '../navigation/types';
+import type { EpisodeRecord } from '../server/types';
 import type { ActiveFilterItemRecord, CatalogHistoryEntry, OwnReview, PurchaseStage } from './types';
 
 type ReviewFields = Required<Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>>;

@@ -1,5 +1,5 @@
 import type { TextKey, TranslationTable } from '../words/types';
-import type { CatalogBookRecord, CatalogPodcastRecord } from './types';
+import type { CatalogBookRecord, CatalogPodcastRecord } from '../server/types';
 
 /** An amount as it is written here, without filling zeros; free is an amount too. */
 const asCurrency = (amount: number): string => (amount === 0 ? '0,00' : String(amount).replace('.', ','));

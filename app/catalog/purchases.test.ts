@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { openExchangeForCredit } from '../dialogs/actions';
+import type { CatalogBookRecord } from '../server/types';
 import { openSignedIn, until } from '../testing/downloads';
 import { userLogout } from '../session/creators';
 import { openApp, type OpenApp } from '../testing/openApp';
@@ -11,7 +12,6 @@ import { getOffers } from './offers';
 import { openPage } from './opening';
 import { getPurchase, isOwned } from './purchases';
 import { exchangeForCredit, mobilePurchase } from './requests';
-import type { CatalogBookRecord } from './types';
 
 const MARA = 'mara@quellmoor.test';
 

@@ -1,5 +1,6 @@
 import type { RootState } from '../core/state';
 import { getUpdatedOptions, type FilterState, type SortState } from '../library/lists/options';
+import type { CatalogPagedList } from '../server/types';
 import { appSettings } from '../settings/queries';
 import {
   catalogFilterOptions,
@@ -11,7 +12,6 @@ import {
   type PodcastSortType,
   type SearchSortType,
 } from './options';
-import type { CatalogPagedList } from './types';
 
 type State = Pick<RootState, 'catalog' | 'settings'>;
 

@@ -1,14 +1,11 @@
 import { aList, aNumber, aRecord, aText } from '../core/reading';
-import type { FileRecord } from '../library/soundTypes';
 import { aBlock, aBookCard, aPodcastCard, aTarget, bookFields } from '../server/blocks';
 import { aPage } from '../server/pages';
+import type { CatalogBookRecord, CatalogNamedRecord, CatalogReviewRecord, FileRecord } from '../server/types';
 import type {
-  CatalogBookRecord,
   CatalogCategoryRecord,
   CatalogCollectionRecord,
-  CatalogNamedRecord,
   CatalogPodcastCategoryRecord,
-  CatalogReviewRecord,
   CategoryDisplayInfo,
 } from './types';
 

@@ -3,15 +3,13 @@ import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { anEpisode } from '../library/reading';
 import { aBlock, aBookCard, aPodcastCard } from '../server/blocks';
 import { aPage } from '../server/pages';
+import type { CatalogPodcastRecord, CatalogReviewRecord, ExternalReviewRecord } from '../server/types';
 import { catalogKeys } from './keys';
 import { collectionTypeToCategoryType } from './kinds';
 import { getPurchase, isOwned } from './purchases';
 import { aCollection, aNamed, aReview } from './reading';
 import type {
   CatalogCollectionRecord,
-  CatalogPodcastRecord,
-  CatalogReviewRecord,
-  ExternalReviewRecord,
   InstantSearchResultRecord,
   OwnReview,
   PlanDetailRecord,

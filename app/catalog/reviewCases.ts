@@ -1,9 +1,10 @@
 import type { Action } from '../core/actions';
 import type { Cases } from '../core/slice';
+import type { CatalogBookRecord } from '../server/types';
 import { getAverageRating } from './books';
 import { catalogKeys } from './keys';
 import { ended, failed, getSuccessProps, started, without } from './marks';
-import type { CatalogBookRecord, CatalogState, ReviewDraft } from './types';
+import type { CatalogState, ReviewDraft } from './types';
 import { changeBook, changePages, emptyReview } from './wayBack';
 
 /** A book of its own page as a list shows it. */

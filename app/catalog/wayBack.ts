@@ -1,3 +1,4 @@
+import type { CatalogBookRecord, CatalogPodcastRecord } from '../server/types';
 import { ended } from './marks';
 import {
   emptyPages,
@@ -8,14 +9,7 @@ import {
   type CatalogSubsection,
   type PageField,
 } from './pages';
-import type {
-  CatalogBookRecord,
-  CatalogHistoryEntry,
-  CatalogListSettings,
-  CatalogPodcastRecord,
-  CatalogState,
-  OwnReview,
-} from './types';
+import type { CatalogHistoryEntry, CatalogListSettings, CatalogState, OwnReview } from './types';
 
 export const emptyReview: OwnReview = { section: null, success: false, errors: null };
 

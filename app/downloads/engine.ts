@@ -3,7 +3,8 @@ import type { RootState } from '../core/state';
 import type { StoreAccess, Tools } from '../core/tools';
 import { librarySetFileState, libraryUpdateBookDownloadRanges } from '../library/creators';
 import { findBook, getFile } from '../library/queries';
-import type { BookRecord, FileRecord } from '../library/types';
+import type { BookRecord } from '../library/types';
+import type { FileRecord } from '../server/types';
 
 /** The track on its way, from the moment it is chosen until the phone has told how it ended. */
 export interface ArrivingTrack {

@@ -12,12 +12,13 @@ import {
 import { isBookDownloadedForListen } from '../library/books/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
 import { isWholeSound } from '../library/files/sounds';
-import type { BookRecord, FileRecord } from '../library/types';
+import type { BookRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCommandStartBook } from '../playback/commands';
 import { playerCancelWaitingFor } from '../playback/creators';
 import { credentialsMissing, warningNetworkNotAvailable } from '../server/actions';
 import { downloadFile } from '../server/fileDownloads';
+import type { FileRecord } from '../server/types';
 import type { UserSettings } from '../settings/types';
 import {
   downloaderCommandDownloadNextFile,

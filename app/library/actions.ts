@@ -1,6 +1,7 @@
 import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
 import { aList, aRecord, aText } from '../core/reading';
 import { aBlock } from '../server/blocks';
+import type { FileRecord } from '../server/types';
 import type { ViewType } from '../settings/types';
 import { canDeleteBookFiles, episodesKey } from './queries';
 import type {
@@ -12,7 +13,6 @@ import type {
   DownloadedFileRef,
   EmptyLibraryData,
   ExpectedBook,
-  FileRecord,
   LibraryNavItem,
   LibraryState,
   LibraryTab,

@@ -1,12 +1,7 @@
 import { action, type FunctionAction } from '../core/actions';
+import type { FileRecord } from '../server/types';
 import { canDeleteBookFiles } from './queries';
-import type {
-  BookPositionRecord,
-  DownloadedFileRef,
-  FileRecord,
-  PodcastRecord,
-  RemovedBookRecord,
-} from './types';
+import type { BookPositionRecord, DownloadedFileRef, PodcastRecord, RemovedBookRecord } from './types';
 
 export const librarySetFileState = (bookId: number, fileId: number, state: Partial<FileRecord>) =>
   action('LIBRARY_SET_FILE_STATE', { bookId, fileId, state });

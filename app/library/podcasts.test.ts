@@ -7,12 +7,12 @@ import { catalogSliceFromHistory } from '../catalog/creators';
 import { getPodcastPlaylist } from '../playback/actions';
 import { playerSetEpisodeData } from '../playback/creators';
 import { getEpisodePlayUrl } from '../playback/requests';
+import type { EpisodeRecord } from '../server/types';
 import { synchronize } from '../synchronization/actions';
 import { isNewsComing } from '../synchronization/queries';
 import { openSignedIn, until } from '../testing/downloads';
 import type { OpenApp } from '../testing/openApp';
 import { getPodcastEpisodes, podcastUnsubscription } from './actions';
-import type { EpisodeRecord } from './types';
 
 const inLibrary = ({ state }: OpenApp) => state.library.podcasts.map(({ Id }) => Id).sort((a, b) => a - b);
 const settled = (app: OpenApp) => until(app, () => !isNewsComing(app.state) && !app.shop.waiting);

@@ -1,6 +1,7 @@
 import type { RootState } from '../core/state';
 import { isTrackDialogOf } from '../dialogs/queries';
 import type { HistoryRecord } from '../history/types';
+import type { EpisodeRecord, FileRecord } from '../server/types';
 import type { AppSettings } from '../settings/types';
 import { formatDate } from '../words/dates';
 import type {
@@ -8,8 +9,6 @@ import type {
   BookPositionRecord,
   BookRecord,
   ContributorRecord,
-  EpisodeRecord,
-  FileRecord,
   LibraryState,
   PodcastRecord,
 } from './types';

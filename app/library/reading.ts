@@ -1,12 +1,11 @@
 import { aList, aNumber, aRecord, aText } from '../core/reading';
+import type { EpisodeRecord, FileRecord } from '../server/types';
 import type {
   BookFlagAnswer,
   BookPositionRecord,
   BookRecord,
   ContributorRecord,
   DownloadedFileRef,
-  EpisodeRecord,
-  FileRecord,
   PodcastEpisodesPage,
   PodcastRecord,
   RemovedBookRecord,

@@ -1,10 +1,7 @@
-import type { CatalogBlockRecord } from '../catalog/types';
+import type { CatalogBlockRecord, EpisodeRecord, FileRecord } from '../server/types';
 import type { ViewType } from '../settings/types';
 import type { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST, LibraryTab } from './constants';
 import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from './lists/options';
-import type { EpisodeRecord, FileRecord } from './soundTypes';
-
-export type { EpisodeRecord, FileRecord } from './soundTypes';
 
 export * from './constants';
 

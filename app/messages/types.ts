@@ -1,6 +1,5 @@
-import type { CatalogLinkTarget } from '../catalog/types';
-
 /** A message of the store to the listener. Every field that the store sends is kept. */
+import type { CatalogLinkTarget } from '../server/types';
 export interface MessageRecord {
   readonly Id: number;
   readonly Headline: string;

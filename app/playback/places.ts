@@ -1,9 +1,9 @@
 import { aList, aNumber, aRecord, entriesOf } from '../core/reading';
 import type { Cases } from '../core/slice';
 import type { RootState } from '../core/state';
-import type { EpisodeRecord } from '../library/soundTypes';
 import { isSignedIn } from '../server/headers';
 import { isRefusal } from '../server/refusals';
+import type { EpisodeRecord } from '../server/types';
 import type { EpisodePlace, PlayerState, SavedPlace } from './types';
 
 type Places = readonly EpisodePlace[];

@@ -1,5 +1,5 @@
-import type { CatalogBookRecord } from '../catalog/types';
 import type { PlusSecondsAnswer, PlusSecondsRecord } from '../subscription/types';
+import type { CatalogBookRecord } from '../server/types';
 
 export const MIN_SPEED = 5; // tenths of the normal speed
 export const MAX_SPEED = 30;

@@ -1,3 +1,4 @@
+import { aList, aNumber, aRecord, aText } from '../core/reading';
 import type {
   CatalogBannerRecord,
   CatalogBlockRecord,
@@ -6,8 +7,7 @@ import type {
   CatalogLinkRecord,
   CatalogLinkTarget,
   CatalogPodcastRecord,
-} from '../catalog/types';
-import { aList, aNumber, aRecord, aText } from '../core/reading';
+} from './types';
 
 // Books, podcasts, banners and links as the store sends them for any page: catalog, empty library, finished book.
 

@@ -1,5 +1,5 @@
-import type { CatalogPagedList } from '../catalog/types';
 import { aList, aNumber, aRecord, type Reader } from '../core/reading';
+import type { CatalogPagedList } from './types';
 
 // Long lists, which the store sends page by page.
 

@@ -3,12 +3,13 @@ import type { CompletedConfig } from '../config/types';
 import type { FolderRecord } from '../folders/types';
 import type { HistoryRecord } from '../history/types';
 import type { SavedKidsMode } from '../kids/types';
-import type { BookRecord, FileRecord, PodcastRecord, SavedLibrary } from '../library/types';
+import type { BookRecord, PodcastRecord, SavedLibrary } from '../library/types';
 import type { MessageRecord } from '../messages/types';
 import type { ListenRecord, PlaybackContext, SavedPlace } from '../playback/types';
 import type { SavedCredentials } from '../session/types';
 import type { UserSettings } from '../settings/types';
 import type { SavedPlus } from '../subscription/types';
+import type { FileRecord } from '../server/types';
 
 /** Everything that the start has gathered: the edition and the content of the saved files, dates still as texts. */
 export interface Configurations {

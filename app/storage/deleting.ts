@@ -13,8 +13,8 @@ import { tracksWritten } from '../library/files/savedBooks';
 import { findBook } from '../library/queries';
 import { createQueueRun } from '../library/files/queueRun';
 import { findTrack, notOnPhone, setOnPhone } from '../library/files/sounds';
-import type { FileRecord } from '../library/types';
 import { playerCommandStop } from '../playback/actions';
+import type { FileRecord } from '../server/types';
 
 /** Whether the track takes no more space; what cannot be deleted stays downloaded. */
 async function removeTrack(bookId: number, track: FileRecord, tools: Tools): Promise<boolean> {

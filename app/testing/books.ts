@@ -7,8 +7,9 @@ import {
   withLengthsAndType,
   withRemaining,
 } from '../library/books/lengths';
-import type { BookRecord, FileRecord } from '../library/types';
+import type { BookRecord } from '../library/types';
 import { librarySaveFilesToBook } from '../library/creators';
+import type { FileRecord } from '../server/types';
 import { openApp, type OpenApp } from './openApp';
 
 /** The content of migrations.json on a phone whose files are in today's shape. */

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import type { BookRecord, FileRecord } from '../types';
+import type { FileRecord } from '../../server/types';
+import type { BookRecord } from '../types';
 import {
   addSizeAndLengthToFiles,
   calculateDownloadRanges,

@@ -1,9 +1,9 @@
+import type { FileRecord } from '../../server/types';
 import {
   LIBRARY_TYPE_BOOK,
   LIBRARY_TYPE_PODCAST,
   type BookRecord,
   type DownloadRange,
-  type FileRecord,
   type PodcastRecord,
 } from '../types';
 import { withDates } from './dates';

@@ -1,7 +1,7 @@
 import type { CommandTable } from '../../core/commands';
 import type { Tools } from '../../core/tools';
+import type { FileRecord } from '../../server/types';
 import { findBook, getFile } from '../queries';
-import type { FileRecord } from '../types';
 import { tracksWritten } from './savedBooks';
 import { findTrack, isWholeSound, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
 

@@ -1,4 +1,5 @@
-import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from '../types';
+import type { FileRecord } from '../../server/types';
+import type { BookRecord, ContributorRecord, PodcastRecord } from '../types';
 
 const reversed = (keys: Readonly<Record<string, string>>): Readonly<Record<string, string>> =>
   Object.fromEntries(Object.entries(keys).map(([long, short]) => [short, long]));

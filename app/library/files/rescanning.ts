@@ -2,6 +2,7 @@ import type { StoredFolder } from '../../../phone';
 import type { CommandTable } from '../../core/commands';
 import { getEntryLocalPath } from '../../core/paths';
 import type { StoreAccess, Tools } from '../../core/tools';
+import type { FileRecord } from '../../server/types';
 import {
   libraryCommandRescanBook,
   libraryDeleteBooksFiles,
@@ -20,7 +21,6 @@ import {
   libraryUpdateBooksLengthsAddBook,
 } from '../creators';
 import { findBook } from '../queries';
-import type { FileRecord } from '../types';
 import { createQueueRun } from './queueRun';
 import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
 

@@ -4,9 +4,10 @@ import { entriesOf, type Reader } from '../../core/reading';
 import { getObjectWithoutProperties, renameProperties } from '../../core/records';
 import { removed } from '../../core/removed';
 import type { Tools } from '../../core/tools';
+import type { FileRecord } from '../../server/types';
 import { withBookDates } from '../books/dates';
 import { aSavedBook, aSavedTrack } from '../reading';
-import type { BookRecord, ContributorRecord, FileRecord, PodcastRecord } from '../types';
+import type { BookRecord, ContributorRecord, PodcastRecord } from '../types';
 import {
   bookPropsLongToShort,
   bookPropsShortToLong,

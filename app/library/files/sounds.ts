@@ -1,12 +1,12 @@
 import { FileErrorCode, type StoredFile, type StoredFolder } from '../../../phone';
 import type { StoreAccess, Tools } from '../../core/tools';
+import type { FileRecord } from '../../server/types';
 import type { StorageRecord } from '../../settings/types';
 import {
   librarySetFileState,
   libraryUpdateBookDownloadedInfo,
   libraryUpdateBookDownloadRanges,
 } from '../creators';
-import type { FileRecord } from '../types';
 
 export interface FoundTrack {
   readonly file: StoredFile;

@@ -1,6 +1,7 @@
 import { breathe, inPortions } from '../../core/breath';
 import type { CommandTable } from '../../core/commands';
 import type { StoreAccess, Tools } from '../../core/tools';
+import type { FileRecord } from '../../server/types';
 import { type Continuation, appFailedToLoadAddBook } from '../actions';
 import {
   libraryBookFilesLost,
@@ -13,7 +14,7 @@ import { getSortedLibrary } from '../lists/sorting';
 import { librarySortType } from '../constants';
 import { getChecksum, isToldAgain } from '../merging/toldTracks';
 import { findBook } from '../queries';
-import type { BookRecord, FileRecord, LibraryState } from '../types';
+import type { BookRecord, LibraryState } from '../types';
 import { booksToJson, loadBooksFiles } from './savedBooks';
 
 type Lists = ReadonlyMap<number, readonly FileRecord[] | undefined>;

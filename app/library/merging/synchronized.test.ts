@@ -7,6 +7,7 @@ import { hideModal } from '../../dialogs/actions';
 import { downloaderQueueAddBook } from '../../downloads/actions';
 import { historySetLastPosition } from '../../history/actions';
 import { playerCommandPause, playerCommandResumeBook } from '../../playback/actions';
+import type { FileRecord } from '../../server/types';
 import { userLogout } from '../../session/creators';
 import { synchronize } from '../../synchronization/actions';
 import type { SyncRequestBody } from '../../synchronization/types';
@@ -22,7 +23,6 @@ import {
   librarySetFileState,
   libraryUpdateBookDownloadedInfo,
 } from '../creators';
-import type { FileRecord } from '../types';
 
 const COVERS = 'http://localhost/media/covers';
 

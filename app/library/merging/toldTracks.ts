@@ -1,5 +1,6 @@
 import { createNotes } from '../../core/notes';
-import type { BookRecord, FileRecord } from '../types';
+import type { FileRecord } from '../../server/types';
+import type { BookRecord } from '../types';
 
 type Tracks = readonly FileRecord[];
 

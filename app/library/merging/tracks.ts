@@ -1,6 +1,7 @@
 import { isWhole } from '../../core/reading';
+import type { FileRecord } from '../../server/types';
 import { addSizeAndLengthToFiles } from '../books/lengths';
-import type { FileRecord, RemovedFilesRecord } from '../types';
+import type { RemovedFilesRecord } from '../types';
 
 /** Whether the store says nothing new about what the phone knows. */
 export function areServerValuesSame<T extends object>(known: T, told: Partial<T>): boolean {

@@ -2,7 +2,7 @@ import { historyResetHistoryFromBooksPositions } from '../../history/actions';
 import { librarySetBookState } from '../../library/actions';
 import { librarySetBookPosition, librarySetFileState } from '../../library/creators';
 import { addSizeAndLengthToFiles } from '../../library/books/lengths';
-import type { FileRecord } from '../../library/types';
+import type { FileRecord } from '../../server/types';
 import { playerCommandStop } from '../actions';
 import { playerCommandStartBook } from '../commands';
 import type { Engine, WorkTable } from './engine';

@@ -1,5 +1,6 @@
 import { findBook } from '../../library/queries';
-import type { BookRecord, FileRecord } from '../../library/types';
+import type { BookRecord } from '../../library/types';
+import type { FileRecord } from '../../server/types';
 import { playerCommandPlay, playerCommandPodcastPlaylistPlayNextEpisode } from '../actions';
 import {
   playerCommandPodcastPlaylistPlayPrevEpisode,

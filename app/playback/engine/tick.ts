@@ -8,7 +8,8 @@ import {
   libraryUpdateBookRemainingDownloadedLength,
 } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
-import type { BookRecord, FileRecord } from '../../library/types';
+import type { BookRecord } from '../../library/types';
+import type { FileRecord } from '../../server/types';
 import { appSettings } from '../../settings/queries';
 import {
   playerCommandRemoteControlsSet,

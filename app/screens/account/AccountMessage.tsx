@@ -1,20 +1,20 @@
-import './account.css';
 import { useState } from 'react';
 import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../../catalog/actions';
 import { categoryTypeToSubsection } from '../../catalog/kinds';
 import { markMessageAsRead, setBrowserDate, setCatalogDate } from '../../messages/actions';
-import type { CatalogLinkTarget } from '../../catalog/types';
 import type { MessageRecord } from '../../messages/types';
 import { scrollToTop } from '../../navigation/actions';
+import type { CatalogLinkTarget } from '../../server/types';
 import { Button } from '../../ui/Button';
-import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
+import { Icon } from '../../ui/icons/Icon';
 import { Card } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { formatDateToLocal } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
+import './account.css';
 
 export interface AccountMessageProps {
   readonly message: MessageRecord;

@@ -1,15 +1,15 @@
-import './CatalogBook.css';
 import { memo, useRef, useState, type Ref } from 'react';
 import { isOwned } from '../../catalog/purchases';
-import type { CatalogBookRecord } from '../../catalog/types';
 import { getCoverColor, useCoverLight, useFloatingHeader } from '../../frame/titlePage';
 import type { ScreenInputs } from '../../frame/types';
 import { findBook, getFirstPerson } from '../../library/queries';
+import type { CatalogBookRecord } from '../../server/types';
 import { BookImage } from '../../ui/BookImage';
 import { BookWords } from '../../ui/BookWords';
 import { CatalogBookIcons } from '../../ui/catalog/CatalogBookIcons';
 import { lookUp } from '../../ui/names';
 import { useAppSelector, useTools } from '../../ui/tools';
+import './CatalogBook.css';
 import { SamplePlayer } from './SamplePlayer';
 
 export interface CatalogBookProps extends Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'> {

@@ -1,4 +1,3 @@
-import './CatalogBookButtons.css';
 import { shallowEqual, useStore } from 'react-redux';
 import { openLogin } from '../../account/actions';
 import { getPrices } from '../../catalog/labels';
@@ -6,24 +5,25 @@ import { openTarget, openUrlInCatalog } from '../../catalog/navigations';
 import { getOffers, type Offer } from '../../catalog/offers';
 import { getPurchase, isAtWork } from '../../catalog/purchases';
 import { addToWishlist, getSample, mobilePurchase, removeFromWishlist } from '../../catalog/requests';
-import type { CatalogBookRecord } from '../../catalog/types';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { openExchangeForCredit } from '../../dialogs/actions';
 import { libraryClearHistory, librarySetDisplayedBookId } from '../../library/actions';
 import { isSignedIn } from '../../server/headers';
+import type { CatalogBookRecord } from '../../server/types';
 import { shareBook } from '../../sharing/actions';
 import { addPlusBookToLibrary } from '../../subscription/actions';
 import { Button } from '../../ui/Button';
+import { Label } from '../../ui/Label';
 import { ComingButton } from '../../ui/catalog/ComingButton';
 import { Icon } from '../../ui/icons/Icon';
-import { Label } from '../../ui/Label';
 import { Card } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { minutesToHours, minutesToMinutes } from '../../words/dates';
 import { removeTargetAttribute } from '../../words/strings';
+import './CatalogBookButtons.css';
 
 interface OfBook {
   readonly book: CatalogBookRecord;

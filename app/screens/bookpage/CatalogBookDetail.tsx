@@ -1,16 +1,16 @@
-import './CatalogBookDetail.css';
 import { useDeferredValue, useEffect, useState } from 'react';
 import { fetchBook } from '../../catalog/actions';
 import { catalogDeleteBookFromPurchasing } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
 import { fetchExternalReviews } from '../../catalog/requests';
-import type { CatalogBookRecord } from '../../catalog/types';
 import type { ScreenInputs } from '../../frame/types';
+import type { CatalogBookRecord } from '../../server/types';
 import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 import { useMissingPart } from '../catalog/useMissingPart';
+import './CatalogBookDetail.css';
 import { CatalogBook } from './CatalogBook';
 import { CatalogBookButtons } from './CatalogBookButtons';
 import { CatalogBookMeta } from './CatalogBookMeta';

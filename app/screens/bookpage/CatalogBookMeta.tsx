@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { catalogSetSelectedCategory } from '../../catalog/actions';
 import { getPropName } from '../../catalog/labels';
-import type { CatalogBookRecord, CatalogContributorRecord, CatalogNamedRecord } from '../../catalog/types';
 import { openBookFiles } from '../../dialogs/actions';
 import { calculateFilesSize, MB } from '../../library/books/lengths';
 import { getFirstPerson } from '../../library/queries';
+import type { CatalogBookRecord, CatalogContributorRecord, CatalogNamedRecord } from '../../server/types';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { Carousel } from '../../ui/catalog/Carousel';

@@ -1,11 +1,10 @@
-import './CatalogBookReviews.css';
 import { openRating, openReview } from '../../catalog/actions';
 import { catalogKeys } from '../../catalog/keys';
 import { isOwned } from '../../catalog/purchases';
 import { fetchExternalReviews } from '../../catalog/requests';
-import type { CatalogBookRecord, ExternalReviewRecord } from '../../catalog/types';
 import { navigateToSubsection } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';
+import type { CatalogBookRecord, ExternalReviewRecord } from '../../server/types';
 import { Button } from '../../ui/Button';
 import { BookRating } from '../../ui/catalog/BookRating';
 import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
@@ -14,6 +13,7 @@ import { CatalogFailure } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector, useOpener } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
+import './CatalogBookReviews.css';
 import { CatalogTeamReview } from './CatalogReviews';
 
 interface OfBook {

@@ -1,8 +1,7 @@
-import './CatalogReviews.css';
 import { use, useMemo, useRef, useState } from 'react';
 import { fetchUserReviews, voteOnBookReview } from '../../catalog/requests';
-import type { CatalogReviewRecord } from '../../catalog/types';
 import { isSignedIn } from '../../server/headers';
+import type { CatalogReviewRecord } from '../../server/types';
 import { BookRating } from '../../ui/catalog/BookRating';
 import { getRatings, reviewRatings } from '../../ui/catalog/rating';
 import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
@@ -14,6 +13,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
+import './CatalogReviews.css';
 
 interface OfReview {
   readonly review: CatalogReviewRecord;

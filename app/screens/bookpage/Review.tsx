@@ -1,26 +1,27 @@
-import './Review.css';
 import { useEffect, type ReactNode } from 'react';
 import { catalogAbortFetchRequest } from '../../catalog/commands';
 import { catalogSetReviewState } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
 import { fetchReview, reviewBook, type SentReview } from '../../catalog/requests';
-import type { CatalogBookRecord, OwnReview } from '../../catalog/types';
+import type { OwnReview } from '../../catalog/types';
 import type { ScreenInputs } from '../../frame/types';
 import type { BookRecord } from '../../library/types';
+import type { CatalogBookRecord } from '../../server/types';
 import { Button } from '../../ui/Button';
-import { RatingItem } from '../../ui/catalog/BookRating';
-import { getRatings, userRatings, type RatingRecord } from '../../ui/catalog/rating';
-import { RatingButtons } from '../../ui/catalog/RatingButtons';
-import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { CheckBox } from '../../ui/CheckBox';
 import { Control } from '../../ui/Form';
-import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
 import { TextArea } from '../../ui/TextArea';
 import { TextBox } from '../../ui/TextBox';
+import { RatingItem } from '../../ui/catalog/BookRating';
+import { RatingButtons } from '../../ui/catalog/RatingButtons';
+import { getRatings, userRatings, type RatingRecord } from '../../ui/catalog/rating';
+import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
+import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { useMissingPart } from '../catalog/useMissingPart';
+import './Review.css';
 import { useReviewedBook } from './useReviewedBook';
 
 /** A listener writes one review of a book, and later finds it here to read. */

@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import { catalogSliceFromHistory } from '../../catalog/creators';
 import { isToBeOpened, openPage } from '../../catalog/opening';
-import type { CatalogBookRecord, RatingOrigin } from '../../catalog/types';
+import type { RatingOrigin } from '../../catalog/types';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { useHeader, usePageBack } from '../../frame/hooks';
@@ -13,6 +13,7 @@ import type { BookRecord } from '../../library/types';
 import { navigateToSection, scrollToTop } from '../../navigation/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import type { CatalogBookRecord } from '../../server/types';
 
 interface Opened {
   readonly bookId?: number | null;

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { catalogSetSelectedBook } from '../../catalog/actions';
-import type { CatalogBookRecord } from '../../catalog/types';
 import { getFirstPerson } from '../../library/queries';
 import { BookRating } from '../../ui/catalog/BookRating';
 import { CatalogRow } from '../../ui/catalog/CatalogRow';
 import { getSingleRate } from '../../ui/catalog/rating';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import type { CatalogBookRecord } from '../../server/types';
 
 /** A book in a list of the catalogue. */
 export const CatalogCollectionBook = memo(function CatalogCollectionBook({

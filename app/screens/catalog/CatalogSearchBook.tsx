@@ -1,11 +1,11 @@
-import './CatalogSearchBook.css';
 import { memo } from 'react';
 import { catalogSetSelectedBook } from '../../catalog/actions';
-import type { CatalogBookRecord } from '../../catalog/types';
 import { getFirstPerson } from '../../library/queries';
+import type { CatalogBookRecord } from '../../server/types';
 import { CatalogRow } from '../../ui/catalog/CatalogRow';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './CatalogSearchBook.css';
 
 /** A book that a search has found. */
 export const CatalogSearchBook = memo(function CatalogSearchBook({

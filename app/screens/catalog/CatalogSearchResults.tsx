@@ -1,13 +1,13 @@
-import './CatalogSearchResults.css';
 import { memo, type ComponentType } from 'react';
 import type { InstantSearchResultRecord } from '../../catalog/types';
 import { BRENNHOLT_SK, TALVORIN } from '../../config/types';
-import type { EpisodeRecord } from '../../library/types';
-import { CatalogSearchEpisode } from '../../ui/catalog/CatalogSearchEpisode';
+import type { EpisodeRecord } from '../../server/types';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';
+import { CatalogSearchEpisode } from '../../ui/catalog/CatalogSearchEpisode';
 import { useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './CatalogSearchResults.css';
 import { CatalogPodcastRow } from './CatalogPodcastRow';
 import { CatalogRows } from './CatalogRows';
 import { CatalogSearchBook } from './CatalogSearchBook';

@@ -1,14 +1,14 @@
-import './CategoryText.css';
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { catalogSetTextOpen } from '../../catalog/creators';
 import { openUrlInCatalog } from '../../catalog/navigations';
-import type { CatalogLinkTarget } from '../../catalog/types';
+import type { CatalogLinkTarget } from '../../server/types';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { LINK_CLASS } from '../../ui/markup';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { addClassNameToLinks, removeTargetAttribute } from '../../words/strings';
+import './CategoryText.css';
 
 const MOST_LINES = 3; // of a text that is shown whole
 

@@ -1,17 +1,17 @@
-import './BookFile.css';
 import type { ReactNode, Ref } from 'react';
 import { ANDROID } from '../../config/types';
 import { deleteBookFile, deleteBookFileUpTo, hideModal } from '../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../downloads/actions';
 import { libraryCommandDeleteFile, libraryCommandDeleteFileUpTo } from '../../library/commands';
-import type { FileRecord } from '../../library/types';
 import { playerCommandStartBook } from '../../playback/commands';
+import type { FileRecord } from '../../server/types';
 import { Button } from '../../ui/Button';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { bytesToMegaBytes, secondsToTime } from '../../words/dates';
+import './BookFile.css';
 
 interface TrackProps {
   readonly file: FileRecord;

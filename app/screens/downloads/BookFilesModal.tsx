@@ -1,17 +1,17 @@
-import './BookFilesModal.css';
 import { useEffect, useRef, useState } from 'react';
-import type { CatalogBookRecord } from '../../catalog/types';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
 import { Dialog } from '../../frame/Dialog';
+import { useDialogData } from '../../frame/dialogData';
 import { useBackButton } from '../../frame/hooks';
 import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
-import type { BookRecord, FileRecord } from '../../library/types';
+import type { BookRecord } from '../../library/types';
+import type { CatalogBookRecord, FileRecord } from '../../server/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './BookFilesModal.css';
 import { BookFile, TrackButtons } from './BookFile';
-import { useDialogData } from '../../frame/dialogData';
 
 /** The tracks of a book: what is here, what is playing, and what can be done with each. */
 export function BookFilesModal() {

@@ -1,6 +1,6 @@
 import { catalogSetSelectedPodcast } from '../../catalog/actions';
 import { catalogResetEpisode } from '../../catalog/creators';
-import type { EpisodeRecord } from '../../library/types';
+import type { EpisodeRecord } from '../../server/types';
 import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

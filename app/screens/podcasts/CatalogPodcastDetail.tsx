@@ -1,4 +1,3 @@
-import './CatalogPodcastDetail.css';
 import { memo, useState } from 'react';
 import { openLogin } from '../../account/actions';
 import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
@@ -6,7 +5,6 @@ import { catalogKeys } from '../../catalog/keys';
 import { getPropName } from '../../catalog/labels';
 import { canLoadMore } from '../../catalog/queries';
 import { fetchPodcast, podcastSubscription } from '../../catalog/requests';
-import type { CatalogPodcastRecord } from '../../catalog/types';
 import type { FunctionAction } from '../../core/actions';
 import {
   getPodcastEpisodes,
@@ -15,6 +13,7 @@ import {
   podcastUnsubscription,
 } from '../../library/actions';
 import { isSignedIn } from '../../server/headers';
+import type { CatalogPodcastRecord } from '../../server/types';
 import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { Banners } from '../../ui/catalog/Banners';
@@ -28,6 +27,7 @@ import { Fact, Facts } from '../bookpage/Facts';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 import { getPlaylistControl, playlistButtons } from '../library/tiles';
+import './CatalogPodcastDetail.css';
 import { PodcastTop } from './EpisodePage';
 import { Episodes } from './Episode';
 import { NewEpisodes } from './NewEpisodes';

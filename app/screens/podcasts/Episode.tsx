@@ -1,11 +1,10 @@
-import './Episode.css';
 import { memo, useId } from 'react';
 import { catalogSetSelectedEpisode } from '../../catalog/creators';
 import type { FunctionAction } from '../../core/actions';
 import { librarySetDisplayedEpisodeId } from '../../library/actions';
-import type { EpisodeRecord } from '../../library/types';
 import type { Section } from '../../navigation/types';
 import { isSignedIn } from '../../server/headers';
+import type { EpisodeRecord } from '../../server/types';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -13,6 +12,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal, secondsToTime } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
 import { CatalogRows } from '../catalog/CatalogRows';
+import './Episode.css';
 
 export const EpisodeLength = ({ seconds }: { readonly seconds: number | undefined }) => (
   <span>

@@ -1,7 +1,8 @@
 import { usePageBack } from '../../frame/hooks';
 import type { ScreenInputs } from '../../frame/types';
 import { removeFromHistory } from '../../library/creators';
-import type { EpisodeRecord, PodcastRecord } from '../../library/types';
+import type { PodcastRecord } from '../../library/types';
+import type { EpisodeRecord } from '../../server/types';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

@@ -1,16 +1,16 @@
-import './EpisodePage.css';
 import type { ReactNode } from 'react';
-import type { EpisodeRecord } from '../../library/types';
 import { playerCommandPause } from '../../playback/actions';
 import { playerSetEpisodeData } from '../../playback/creators';
 import { episodeKey, getEpisodePlace } from '../../playback/queries';
 import { getEpisodePlayUrl } from '../../playback/requests';
+import type { EpisodeRecord } from '../../server/types';
 import { BookImage } from '../../ui/BookImage';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
+import './EpisodePage.css';
 import { EpisodeLength } from './Episode';
 
 /** A small cover with a few words beside it, at the top of a page. */

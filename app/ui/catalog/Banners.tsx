@@ -1,13 +1,13 @@
-import './Banners.css';
 import { useCallback, useEffect, useState, type PointerEvent } from 'react';
 import type { Clock, Stop } from '../../../phone';
 import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/commands';
 import { openTarget } from '../../catalog/navigations';
-import type { CatalogBannerRecord } from '../../catalog/types';
+import type { CatalogBannerRecord } from '../../server/types';
 import { classNames } from '../helpers';
 import { replaceJpgWithAvif, replaceJpgWithWebp } from '../images';
 import { lookUp } from '../names';
 import { useAppDispatch, useTools } from '../tools';
+import './Banners.css';
 import {
   dragImages,
   getNextArrived,

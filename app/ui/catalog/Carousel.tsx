@@ -1,15 +1,15 @@
-import './Carousel.css';
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog/actions';
-import type { CatalogBookRecord, CatalogPodcastRecord } from '../../catalog/types';
+import type { CatalogBookRecord, CatalogPodcastRecord } from '../../server/types';
 import { BookImage } from '../BookImage';
 import { Button } from '../Button';
 import { EmptyCovers } from '../EmptyFace';
 import { classNames } from '../helpers';
 import { Icon } from '../icons/Icon';
 import { useAppDispatch, useAppSelector, useOpener } from '../tools';
-import { useTranslations } from '../useTranslations';
 import { useIsNear } from '../useIsNear';
+import { useTranslations } from '../useTranslations';
+import './Carousel.css';
 import { CatalogBookIcons } from './CatalogBookIcons';
 import { useListedBook } from './useListedBook';
 

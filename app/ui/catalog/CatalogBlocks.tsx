@@ -1,5 +1,5 @@
 import { getCatalogNavigations } from '../../catalog/navigations';
-import type { CatalogBlockRecord } from '../../catalog/types';
+import type { CatalogBlockRecord } from '../../server/types';
 import { useAppDispatch, useAppSelector } from '../tools';
 import { Banners } from './Banners';
 import { Carousel } from './Carousel';

@@ -1,11 +1,11 @@
-import './CatalogList.css';
 import { catalogSetSelectedCategory } from '../../catalog/actions';
 import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
 import { openTarget } from '../../catalog/navigations';
-import type { CatalogLinkRecord, CatalogNamedRecord } from '../../catalog/types';
+import type { CatalogLinkRecord, CatalogNamedRecord } from '../../server/types';
 import { Icon } from '../icons/Icon';
 import { Card } from '../layout';
 import { useAppDispatch, useOpener } from '../tools';
+import './CatalogList.css';
 
 export interface CatalogListItemProps {
   readonly name?: string;

@@ -1,4 +1,4 @@
-import type { CatalogPodcastRecord } from '../../catalog/types';
+import type { CatalogPodcastRecord } from '../../server/types';
 import { useTranslations } from '../useTranslations';
 import { CatalogRow } from './CatalogRow';
 

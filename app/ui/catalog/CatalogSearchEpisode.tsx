@@ -1,5 +1,5 @@
 import { catalogSetSelectedEpisode } from '../../catalog/creators';
-import type { EpisodeRecord } from '../../library/types';
+import type { EpisodeRecord } from '../../server/types';
 import { formatDateToLocal, secondsToTime } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
 import { Icon } from '../icons/Icon';

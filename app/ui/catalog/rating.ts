@@ -1,5 +1,6 @@
-import type { CatalogBookRecord, RatingKind } from '../../catalog/types';
+import type { RatingKind } from '../../catalog/types';
 import type { TextKey, TranslationTable } from '../../words/types';
+import type { CatalogBookRecord } from '../../server/types';
 
 export const STAR_COUNT = 5;
 

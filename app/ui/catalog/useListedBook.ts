@@ -1,4 +1,4 @@
-import type { CatalogBookRecord } from '../../catalog/types';
+import type { CatalogBookRecord } from '../../server/types';
 import { useAppSelector } from '../tools';
 
 /** A book of a list as it stands by now: a list that was loaded before the book was bought still sells it. */

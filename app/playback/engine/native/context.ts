@@ -1,7 +1,8 @@
 import { getLocalPath } from '../../../core/paths';
 import type { RootState } from '../../../core/state';
 import { findBook } from '../../../library/queries';
-import type { BookRecord, FileRecord } from '../../../library/types';
+import type { BookRecord } from '../../../library/types';
+import type { FileRecord } from '../../../server/types';
 import type { PlaybackContext, PlayerState } from '../../types';
 
 type Settings = RootState['settings'];
