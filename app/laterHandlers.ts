@@ -2,7 +2,7 @@ import { catalogMiddleware } from './catalog/handler';
 import { downloaderMiddleware } from './downloads/handler';
 import { folderLengthCommands } from './folders/lengths';
 import { createLibraryMiddleware } from './library/handler';
-import type { EditionConfig } from './config/types';
+import type { EditionConfig } from './core/edition';
 import { createPlayerMiddleware } from './playback/handler';
 import { notificationMiddleware } from './push/handler';
 import { threeDeeMiddleware } from './quickActions/handler';

@@ -2,7 +2,7 @@ import type { Phone } from '../phone';
 import { getCarrier, getDeviceName, getVersionNumber } from '../plugins/appVersion';
 import { logFromJS } from '../plugins/nativeLog';
 import { getRootFolders, registerRootFolders } from '../plugins/rootFolder';
-import { ANDROID, type CompletedConfig, type EditionConfig } from './config/types';
+import { ANDROID, type CompletedConfig, type EditionConfig } from './core/edition';
 import { createDisk } from './core/disk';
 import {
   APP,

@@ -8,7 +8,6 @@ const order = [
 
   'navigation',
   'settings',
-  'dialogs',
   'history',
   'subscription',
   'server',
@@ -17,9 +16,9 @@ const order = [
   'messages',
   'library',
   'bookmarks',
+  'dialogs',
   'folders',
   'catalog',
-  'migrations',
   'playback',
   'downloads',
   'synchronization',
@@ -32,6 +31,7 @@ const order = [
   'sheets',
   'storage',
   'startup',
+  'migrations',
 
   'ui',
   'frame',
@@ -42,9 +42,9 @@ const isUnseen = (/** @type {string} */ folder) => order.indexOf(folder) < order
 
 /**
  * Why `from` must not import `to`, both as paths in the project; nothing: it may.
- * @param {string[]} from @param {string[]} to @param {boolean} isType
+ * @param {string[]} from @param {string[]} to
  */
-function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile], isType) {
+function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile]) {
   if (house !== 'app') return otherHouse === 'app' && `\`${house}\` knows nothing of the app.`;
   if (file === undefined) return undefined; // the files beside the folders put everything together
   if (otherHouse === 'devstore' || (otherHouse === 'phone' && /^(web|memory)$/.test(other)))
@@ -54,20 +54,11 @@ function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile]
   if (other !== 'core' && /^(slice|handler)$/.test(otherFile))
     return "A subject's door is its actions, queries and types.";
   if (order.indexOf(other) < order.indexOf(folder)) return undefined;
-  if (isType && isUnseen(folder) && isUnseen(other)) return undefined; // they share one state
   return (
     `\`${folder}\` stands below \`${other}\`. What needs both belongs in \`${other}\` or above it; ` +
     'what follows from an action is a rule (app/rules); what is lacking may also be handed in by who calls.'
   );
 }
-
-/** @typedef {{ importKind?: string, exportKind?: string, specifiers?: Kind[] }} Kind */
-
-/** @type {(node: Kind) => boolean} */
-const isType = ({ importKind, exportKind, specifiers = [] }) =>
-  importKind === 'type' ||
-  exportKind === 'type' ||
-  (specifiers.length > 0 && specifiers.every((name) => isType({ ...name, specifiers: [] })));
 
 const rule = {
   create(/** @type {{ cwd: string, filename: string, report(fault: object): void }} */ context) {
@@ -78,12 +69,12 @@ const rule = {
       const message = `\`${folder}\` has no place yet: name it in tools/order.mjs, behind all that it calls.`;
       return { Program: (/** @type {object} */ node) => context.report({ node, message }) };
     }
-    const check = (/** @type {Kind & { source?: { value?: unknown } | null }} */ node) => {
+    const check = (/** @type {{ source?: { value?: unknown } | null }} */ node) => {
       const name = node.source?.value;
       if (typeof name !== 'string') return;
       const to = relative(context.cwd, resolve(context.filename, '..', name)).split(sep);
       const message = name.startsWith('.')
-        ? faultOf(from, to, isType(node))
+        ? faultOf(from, to)
         : isInFolder && isUnseen(folder) && /^react(-redux)?$/.test(name) && 'Only what is seen knows React.';
       if (message) context.report({ node, message });
     };

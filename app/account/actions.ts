@@ -1,8 +1,9 @@
 import { action, type FunctionAction } from '../core/actions';
 import { navigateToSection, navigateToSubsection, scrollToTop } from '../navigation/actions';
+import type { AccountTabType } from '../navigation/types';
 import { userStartOAuthLogin } from '../session/actions';
 import { signsInOnWebSite } from '../settings/queries';
-import type { AccountTabType, ScrollTarget } from './types';
+import type { ScrollTarget } from './types';
 
 declare module '../core/actions' {
   interface Actions {

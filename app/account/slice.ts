@@ -1,6 +1,7 @@
 import { slice } from '../core/slice';
+import type { AccountTabType } from '../navigation/types';
 import { giftCardCases, noGiftCard } from './giftCardCases';
-import type { AccountState, AccountTabItem, AccountTabs, AccountTabType } from './types';
+import type { AccountState, AccountTabItem, AccountTabs } from './types';
 
 const messages: AccountTabItem = {
   type: 'MESSAGES',

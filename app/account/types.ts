@@ -1,7 +1,5 @@
+import type { AccountTabType } from '../navigation/types';
 import type { TextKey } from '../words/types';
-
-/** The two pages at the root of the account section. */
-export type AccountTabType = 'MESSAGES' | 'SETTINGS';
 
 export interface AccountTabItem {
   readonly type: AccountTabType;

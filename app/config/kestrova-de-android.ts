@@ -1,4 +1,4 @@
-import { ANDROID, type EditionConfig } from './types';
+import { ANDROID, type EditionConfig } from '../core/edition';
 
 /** What a build sets. `store` is the web address of the store, without a path. */
 export interface BuildSettings {

@@ -1,5 +1,5 @@
 import type { Phone, StoredItem } from '../../phone';
-import type { CompletedConfig } from '../config/types';
+import type { CompletedConfig } from './edition';
 
 interface Settings {
   readonly app?: Pick<CompletedConfig, 'stripFileProtocol' | 'parsePaths' | 'persistentStorageFilePath'>;

@@ -1,5 +1,5 @@
 import type { Phone } from '../../phone';
-import type { EditionConfig } from '../config/types';
+import type { EditionConfig } from './edition';
 import type { ActionLog } from './actionLog';
 import type { Dispatch } from './actions';
 import type { Disk } from './disk';

@@ -1,14 +1,14 @@
-import './App.css';
 import { Suspense, useMemo, useState, type MouseEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { useStore } from 'react-redux';
-import { ANDROID } from '../config/types';
+import { ANDROID } from '../core/edition';
 import type { RootState } from '../core/state';
 import type { StoreAccess } from '../core/tools';
 import { getUnreadCount } from '../messages/queries';
 import { useAppSelector, useTools } from '../ui/tools';
 import { TranslationsProvider, useTranslations } from '../ui/useTranslations';
 import { openAnchorInSystemWebBrowser } from '../web/links';
+import './App.css';
 import { Bars } from './Bars';
 import { Content } from './Content';
 import { ErrorBoundary } from './ErrorBoundary';

@@ -1,6 +1,5 @@
-import './ErrorBoundary.css';
 import { Component, type ReactNode } from 'react';
-import { IOS } from '../config/types';
+import { IOS } from '../core/edition';
 import { hideModal } from '../dialogs/actions';
 import { navigateToSection, navigationClearHeader } from '../navigation/actions';
 import { sections, type Section } from '../navigation/types';
@@ -10,6 +9,7 @@ import { nextItemCyclic } from '../ui/helpers';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
 import { openUrlInWebBrowser } from '../web/actions';
+import './ErrorBoundary.css';
 
 /** Kids mode has no way to these. */
 const closedToKids: readonly Section[] = ['CATALOG', 'DOWNLOADER'];

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useSyncExternalStore } from 'react';
-import { ANDROID } from '../config/types';
+import { ANDROID } from '../core/edition';
 import { navigationSetHeader } from '../navigation/actions';
 import type { HeaderConfig } from '../navigation/types';
 import { useAppDispatch, useAppSelector, useTools } from '../ui/tools';

@@ -1,5 +1,4 @@
 import type { RootState } from '../core/state';
-import { isTrackDialogOf } from '../dialogs/queries';
 import type { HistoryRecord } from '../history/types';
 import type { EpisodeRecord, FileRecord } from '../server/types';
 import type { AppSettings } from '../settings/types';
@@ -12,6 +11,8 @@ import type {
   LibraryState,
   PodcastRecord,
 } from './types';
+
+type ModalSlot = RootState['modal'] | RootState['modal']['waiting'][number];
 
 type Translations = Readonly<Record<string, string>>;
 
@@ -60,6 +61,14 @@ export function findLastBookId(positions: readonly BookPositionRecord[] = []): n
   }
   return bookId;
 }
+
+/** Whether the dialog on screen works with the book's tracks. */
+const isTrackDialogOf = (bookId: number, { currentModal, data }: ModalSlot): boolean =>
+  (currentModal === 'MODAL_PLAYER_BOOKMARK' && data.book.Id === bookId) ||
+  ((currentModal === 'MODAL_OPEN_FILES' ||
+    currentModal === 'MODAL_DOWNLOAD_FILE' ||
+    currentModal === 'MODAL_PLAYER_CONTINUE') &&
+    data.bookId === bookId);
 
 /** Whether nothing needs a book's tracks in memory. */
 export function canDeleteBookFiles(

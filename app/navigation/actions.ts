@@ -1,6 +1,6 @@
-import type { AccountTabType } from '../account/types';
 import { action } from '../core/actions';
 import type { HeaderButtonConfig, HeaderConfig, HeaderVisibility, ScrollBackTarget, Section } from './types';
+import type { AccountTabType } from './types';
 
 declare module '../core/actions' {
   interface Actions {

@@ -1,5 +1,3 @@
-import type { AccountTabType } from '../account/types';
-
 export const sections = ['LIBRARY', 'CATALOG', 'PLAYER', 'DOWNLOADER', 'ACCOUNT'] as const;
 export type Section = (typeof sections)[number];
 
@@ -82,6 +80,9 @@ export interface HeaderVisibility {
   readonly isSemiTransparent?: boolean;
   readonly isFull?: boolean;
 }
+
+/** The two pages at the root of the account section. */
+export type AccountTabType = 'MESSAGES' | 'SETTINGS';
 
 /** The screen whose place in its page is to come back. Each request is a new record, even for the same screen. */
 export interface ScrollBackTarget {

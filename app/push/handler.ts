@@ -1,5 +1,5 @@
 import type { PushHandle } from '../../phone';
-import { ANDROID, type EditionConfig } from '../config/types';
+import { ANDROID, type EditionConfig } from '../core/edition';
 import { commandHandler } from '../core/commands';
 import type { Handler } from '../core/tools';
 import { fetchMessages } from '../messages/actions';

@@ -1,5 +1,5 @@
 import type { Phone, TransferError } from '../../phone';
-import type { EditionConfig } from '../config/types';
+import type { EditionConfig } from '../core/edition';
 import type { ActionLog } from '../core/actionLog';
 import type { ErrorReport } from '../core/reports';
 import type { RootState } from '../core/state';

@@ -1,18 +1,21 @@
 import type { Device } from '../../phone';
 import { encodePassword } from '../core/password';
 import type { RootState } from '../core/state';
-import type { UserState } from '../session/types';
 import { appSettings } from '../settings/queries';
 
 export type Headers = Readonly<Record<string, string>>;
 
-export const isSignedIn = ({ login, password }: Pick<UserState, 'login' | 'password'>): boolean =>
-  Boolean(login && password);
+interface Login {
+  readonly login: string;
+  readonly password: string;
+}
+
+export const isSignedIn = ({ login, password }: Login): boolean => Boolean(login && password);
 
 /** Signed in, and not just on the way out. */
 export const isStaying = ({ user }: Pick<RootState, 'user'>): boolean => isSignedIn(user) && !user.leaving;
 
-export const loginHeaders = ({ login, password }: Pick<UserState, 'login' | 'password'>): Headers => ({
+export const loginHeaders = ({ login, password }: Login): Headers => ({
   'x-ksv-login': login,
   'x-ksv-password-ext': encodePassword(password),
 });

@@ -1,7 +1,7 @@
 import { disableOptimizations } from '../../plugins/powerManagement';
 import { getRootFolders } from '../../plugins/rootFolder';
 import { commandHandler } from '../core/commands';
-import { ANDROID } from '../config/types';
+import { ANDROID } from '../core/edition';
 import { settingsCommandDisableOptimizations, settingsSetState } from './actions';
 import { appSettings, storageRecords } from './queries';
 

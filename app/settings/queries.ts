@@ -1,6 +1,6 @@
-import { BRENNHOLT_SK, TALVORIN } from '../config/types';
-import type { AppSettings, OptionRecord, StorageRecord } from './types';
+import { BRENNHOLT_SK, TALVORIN } from '../core/edition';
 import type { RootState } from '../core/state';
+import type { AppSettings, OptionRecord, StorageRecord } from './types';
 
 export const getStorageOptions = (storages: readonly StorageRecord[]): OptionRecord<string>[] =>
   storages.map(({ translation, name, path }) => ({ translation, name, value: path }));

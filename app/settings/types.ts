@@ -1,4 +1,4 @@
-import type { CompletedConfig } from '../config/types';
+import type { CompletedConfig } from '../core/edition';
 
 export type Theme = 'LIGHT' | 'DARK';
 export type SeekType = 'UNDO_REDO' | 'PREV_NEXT';

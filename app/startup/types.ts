@@ -1,5 +1,5 @@
 import type { BookmarkRecord } from '../bookmarks/types';
-import type { CompletedConfig } from '../config/types';
+import type { CompletedConfig } from '../core/edition';
 import type { FolderRecord } from '../folders/types';
 import type { HistoryRecord } from '../history/types';
 import type { SavedKidsMode } from '../kids/types';

@@ -4,7 +4,7 @@ import type { MemoryPhone } from '../../phone/controls';
 import { createMemoryPhone } from '../../phone/memory';
 import { kestrovaDeAndroid } from '../config/kestrova-de-android';
 import { buildSettings } from '../config/build';
-import type { EditionConfig } from '../config/types';
+import type { EditionConfig } from '../core/edition';
 import type { Dispatchable } from '../core/actions';
 import type { RootState } from '../core/state';
 import type { ErrorReporting } from '../server/errors';

@@ -1,4 +1,4 @@
-import type { EditionConfig } from '../config/types';
+import type { EditionConfig } from '../core/edition';
 import type { RootState } from '../core/state';
 import type { Tools } from '../core/tools';
 import { getHeaders, isSignedIn } from '../server/headers';

@@ -1,5 +1,5 @@
 import { action, type Dispatch, type FunctionAction } from '../core/actions';
-import type { EditionConfig, LanguageTexts } from '../config/types';
+import type { EditionConfig, LanguageTexts } from '../core/edition';
 import { specific } from './texts/editions';
 import type { TranslationTable } from './types';
 

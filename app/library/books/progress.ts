@@ -1,4 +1,4 @@
-import type { DownloaderState } from '../../downloads/types';
+import type { RootState } from '../../core/state';
 import type { SettingsState, UserSettings } from '../../settings/types';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
@@ -89,7 +89,7 @@ export const getListenedProgress = ({ ListenedLength, TotalLength }: BookRecord)
 /** Which track of a queued book is on its way, while it is this book's turn, and what can be heard already. */
 export function getDownloadingText(
   book: BookRecord,
-  { bookId, fileId }: Pick<DownloaderState, 'bookId' | 'fileId'>,
+  { bookId, fileId }: Pick<RootState['downloader'], 'bookId' | 'fileId'>,
   texts: TranslationTable,
   settings: Settings,
 ): string {

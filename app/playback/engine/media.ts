@@ -1,5 +1,5 @@
 import type { AudioMedia, MediaStatus } from '../../../phone';
-import { ANDROID } from '../../config/types';
+import { ANDROID } from '../../core/edition';
 import { hideModal } from '../../dialogs/actions';
 import { historySetLastPosition } from '../../history/actions';
 import { librarySetBookState } from '../../library/actions';

@@ -1,5 +1,5 @@
 import { remoteCommand, setCallback, type RemoteCommand } from '../../../plugins/remoteControls';
-import { ANDROID } from '../../config/types';
+import { ANDROID } from '../../core/edition';
 import {
   playerCommandCheckAudioControl,
   playerCommandPause,

@@ -1,4 +1,4 @@
-import { ANDROID } from '../../config/types';
+import { ANDROID } from '../../core/edition';
 import type { RootState } from '../../core/state';
 import { downloadFileAndPlay, hideModal } from '../../dialogs/actions';
 import type { ModalType } from '../../dialogs/types';

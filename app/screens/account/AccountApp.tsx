@@ -1,5 +1,5 @@
 import type { RootState } from '../../core/state';
-import { IOS } from '../../config/types';
+import { IOS } from '../../core/edition';
 import { isSignedIn } from '../../server/headers';
 import { appSettings } from '../../settings/queries';
 import { Button } from '../../ui/Button';

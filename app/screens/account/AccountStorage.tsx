@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { ANDROID } from '../../config/types';
+import { ANDROID } from '../../core/edition';
 import { haveSame } from '../../library/books/sameBooks';
 import { calculateStorageUsed, MB } from '../../library/books/lengths';
 import { navigateToSubsection } from '../../navigation/actions';

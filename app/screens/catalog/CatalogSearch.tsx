@@ -1,11 +1,11 @@
-import './CatalogSearch.css';
 import { useRef } from 'react';
 import { catalogSetSearchQuery } from '../../catalog/creators';
-import { KESTROVA_COM } from '../../config/types';
-import { useFocusWhenEmpty } from '../../ui/fields';
+import { KESTROVA_COM } from '../../core/edition';
 import { SearchField } from '../../ui/SearchField';
+import { useFocusWhenEmpty } from '../../ui/fields';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './CatalogSearch.css';
 import { AdvancedSearchButton } from './AdvancedSearchButton';
 
 /** The field that searches the catalogue; while it is empty, with the way to another search. */

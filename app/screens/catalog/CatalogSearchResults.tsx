@@ -1,6 +1,6 @@
 import { memo, type ComponentType } from 'react';
 import type { InstantSearchResultRecord } from '../../catalog/types';
-import { BRENNHOLT_SK, TALVORIN } from '../../config/types';
+import { BRENNHOLT_SK, TALVORIN } from '../../core/edition';
 import type { EpisodeRecord } from '../../server/types';
 import { EmptyFace } from '../../ui/EmptyFace';
 import { Label } from '../../ui/Label';

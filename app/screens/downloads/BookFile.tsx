@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import { ANDROID } from '../../config/types';
+import { ANDROID } from '../../core/edition';
 import { deleteBookFile, deleteBookFileUpTo, hideModal } from '../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../downloads/actions';
 import { libraryCommandDeleteFile, libraryCommandDeleteFileUpTo } from '../../library/commands';

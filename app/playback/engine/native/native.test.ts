@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { IOS } from '../../../config/types';
 import { createMemoryPhone } from '../../../../phone/memory';
+import { IOS } from '../../../core/edition';
 import { userLogin } from '../../../session/actions';
 import { aBook, putLibrary, withTracks } from '../../../testing/books';
 import { openApp, type OpenApp } from '../../../testing/openApp';
