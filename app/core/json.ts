@@ -1,4 +1,4 @@
-import { createNotes } from './notes';
+import { createNotes } from './remembered';
 
 const texts = createNotes<string>();
 const PIECE = 250_000; // characters

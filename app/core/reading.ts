@@ -1,5 +1,5 @@
 import { isRecord } from './json';
-import { createNotes } from './notes';
+import { createNotes } from './remembered';
 
 /** Brings something from outside into its shape; nothing: it has no such shape. */
 export type Reader<T> = (value: unknown) => T | undefined;

@@ -1,6 +1,6 @@
 import { carryJson } from '../../core/json';
 import { isSame } from '../../core/records';
-import { excludedBookProps } from '../files/fieldNames';
+import { excludedBookProps } from './fieldNames';
 import { keepSearches } from '../lists/searching';
 import { keepAllOrders, keepOrders } from '../lists/sorting';
 import type { BookRecord, LibraryState, PodcastRecord } from '../types';

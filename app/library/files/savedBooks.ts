@@ -16,7 +16,7 @@ import {
   excludedPodcastProps,
   filePropsLongToShort,
   filePropsShortToLong,
-} from './fieldNames';
+} from '../books/fieldNames';
 
 /** A file to write. Its text is made when its turn comes. */
 export interface FileSaveItem {

@@ -1,5 +1,5 @@
 import type { FunctionAction } from '../../core/actions';
-import { createNotes } from '../../core/notes';
+import { createNotes } from '../../core/remembered';
 import { removeDiacritics } from '../../words/strings';
 import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from '../types';
 import { isPodcast } from './filtering';

@@ -1,4 +1,4 @@
-import { createNotes } from '../../core/notes';
+import { createNotes } from '../../core/remembered';
 import { isWhole } from '../../core/reading';
 import { getObjectWithoutProperties, isSame } from '../../core/records';
 import { parseDate } from '../../words/dates';
@@ -11,7 +11,7 @@ import {
   withLengthsAndType,
   withRemaining,
 } from '../books/lengths';
-import { excludedAuthorProps } from '../files/fieldNames';
+import { excludedAuthorProps } from '../books/fieldNames';
 import type {
   BookFlagAnswer,
   BookRecord,

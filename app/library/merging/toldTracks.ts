@@ -1,4 +1,4 @@
-import { createNotes } from '../../core/notes';
+import { createNotes } from '../../core/remembered';
 import type { FileRecord } from '../../server/types';
 import type { BookRecord } from '../types';
 
