@@ -1,8 +1,9 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { createMemoryPhone } from '../../../phone/memory';
+import { playerCommandStartBook } from '../../playback/commands';
 import { synchronize } from '../../synchronization/actions';
 import { createShop, openApp, type OpenApp } from '../../testing/openApp';
-import { signIn } from '../../testing/usedPhone';
+import { openUsed, signIn } from '../../testing/usedPhone';
 import {
   libraryClearFoundBooks,
   libraryFilterChange,
@@ -84,6 +85,19 @@ test('In the new year what was bought at its end is of this week or of last year
   expect(written(later.state.library.groups)).toBe(
     'TODAY: p12 · THISWEEK: 1 2 p7 3 · 2031: 4 5 6 · 2030: 7 p8 8 · 2029: 9 10 · 2028: 11 12',
   );
+});
+
+test('Sorted by remaining time, a book moves as it is listened to', async () => {
+  const app = await openUsed();
+  const listAfter = async (seconds: number) => {
+    await app.advance(seconds * 1000);
+    await app.do(synchronize());
+    await app.advance(1000);
+    return written(app.state.library.groups);
+  };
+  await app.do(librarySortChange('R'), playerCommandStartBook(1, 1, 0));
+  expect(await listAfter(0)).toBe('LESSTHAN1H: 2 1');
+  expect(await listAfter(18)).toBe('LESSTHAN1H: 1 2');
 });
 
 test.each([
