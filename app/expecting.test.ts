@@ -3,10 +3,10 @@ import { activateTokavel } from './account/giftCards';
 import { exchangeForCredit, getSample, mobilePurchase } from './catalog/requests';
 import { hideModal } from './dialogs/actions';
 import { findBook } from './library/queries';
-import { addPlusBookToLibrary } from './subscription/actions';
 import { openSignedIn, until } from './testing/downloads';
 import { watchNotices } from './testing/notices';
 import type { OpenApp } from './testing/openApp';
+import { addPlusBookToLibrary } from './subscription/requests';
 
 const MINUTE = 60_000;
 

@@ -1,11 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createMemoryPhone } from '../phone/memory';
 import { setTokavelCode } from './account/giftCards';
-import { addBookmark } from './bookmarks/actions';
 import type { Dispatchable } from './core/actions';
 import { stateFiles } from './core/fileNames';
 import { hideModal } from './dialogs/actions';
-import { attemptExitKidsMode } from './kids/actions';
 import { enterKidsMode, exitKidsMode } from './kids/switching';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { fetchMessages } from './messages/actions';
@@ -18,6 +16,8 @@ import { aBook } from './testing/books';
 import { createShop, openApp, type OpenApp } from './testing/openApp';
 import { withStorageSteps } from './testing/storageSteps';
 import { openUsed, PASSWORD, PIN, signIn, useApp } from './testing/usedPhone';
+import { addBookmark } from './bookmarks/creators';
+import { attemptExitKidsMode } from './kids/creators';
 
 const CARD = 'KOMMA-2031';
 const NEU = 'neu@quellmoor.test';

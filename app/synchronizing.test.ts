@@ -1,15 +1,15 @@
 import { afterAll, describe, expect, test } from 'vitest';
 import { createMemoryPhone } from '../phone/memory';
-import { addBookmark, deleteBookmark } from './bookmarks/actions';
-import { podcastUnsubscription } from './library/actions';
 import { librarySetBookArchived } from './library/creators';
-import { markMessageAsRead, setBrowserDate } from './messages/actions';
 import { addListenedSeconds } from './subscription/actions';
 import { synchronize } from './synchronization/actions';
 import type { SyncRequestBody } from './synchronization/types';
 import { watchNotices } from './testing/notices';
 import { openApp, phoneWith, type OpenApp } from './testing/openApp';
 import { openUsed, signIn } from './testing/usedPhone';
+import { addBookmark, deleteBookmark } from './bookmarks/creators';
+import { podcastUnsubscription } from './library/requests';
+import { markMessageAsRead, setBrowserDate } from './messages/creators';
 
 /** What the newest synchronization has told the store. */
 const told = async ({ shop }: OpenApp) =>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { playerCommandPause } from '../app/playback/actions';
-import { playerCommandStartBook } from '../app/playback/commands';
+import { playerCommandStartBook } from '../app/playback/creators';
 import { aBook, openWithBooks } from '../app/testing/books';
 
 const book = aBook(3, [600, 600, 600], { Authors: [{ First: 'Ida', Last: 'Öhl' }] });

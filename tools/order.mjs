@@ -53,6 +53,8 @@ function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile]
   if (otherFile === undefined) return `\`${other}\` puts everything together: nothing below may import it.`;
   if (other !== 'core' && /^(slice|handler)$/.test(otherFile))
     return "A subject's door is its actions, queries and types.";
+  if (/^(rules|frame)$/.test(folder) && /^(creators|requests)$/.test(otherFile))
+    return `\`${folder}\` travels before the first picture: what it calls belongs in \`${other}/actions.ts\`.`;
   if (order.indexOf(other) < order.indexOf(folder)) return undefined;
   return (
     `\`${folder}\` stands below \`${other}\`. What needs both belongs in \`${other}\` or above it; ` +

@@ -1,9 +1,10 @@
-import { action, request, type FunctionAction } from '../core/actions';
-import { uniqueId } from '../core/identifiers';
+import { request, type FunctionAction } from '../core/actions';
 import { aList } from '../core/reading';
 import { getBookmarksForSync } from './queries';
 import { aBookmark } from './reading';
 import type { BookmarkAnswer, SentBookmark } from './types';
+
+// What frame, rules and first screen call; the rest is in `creators.ts`.
 
 declare module '../core/actions' {
   interface Actions {
@@ -26,16 +27,6 @@ declare module '../core/actions' {
     SYNC_BOOKMARKS_SUCCESS: readonly SentBookmark[];
   }
 }
-
-/** Marks a place; with no track loaded there is nothing to mark. */
-export const addBookmark =
-  (bookId: number | null, fileId: number | null, position: number, note: string): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(action('ADD_BOOKMARK', { uid: uniqueId(phone.chance), bookId, fileId, position, note }));
-export const deleteBookmark = (uid: string) => action('DELETE_BOOKMARK', { uid });
-export const setBookmarkPosition = (position: number) => action('SET_BOOKMARK_POSITION', { position });
-export const setCurrentBookmark = (uid: string) => action('SET_CURRENT_BOOKMARK', { uid });
-export const clearCurrentBookmark = () => action('CLEAR_CURRENT_BOOKMARK');
 
 /** Tells the store what it has not confirmed yet; while something like it is out, the next time does. */
 export const syncBookmarks =

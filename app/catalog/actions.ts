@@ -17,7 +17,7 @@ import type {
   ReviewOrigin,
 } from './types';
 
-// What frame, rules and first screen call; the rest is in `creators.ts`, `requests.ts` and `commands.ts`.
+// What frame, rules and first screen call; the rest is in `creators.ts` and `requests.ts`.
 
 interface CategoryBody {
   readonly id?: number;
@@ -97,12 +97,6 @@ export const openRating = (bookId: number, section: RatingOrigin) =>
   action('OPEN_RATING', { bookId, section });
 export const openReview = (bookId: number, section: ReviewOrigin) =>
   action('OPEN_REVIEW', { bookId, section });
-export const catalogSetSelectedBook = (bookId: number, name: string) =>
-  action('CATALOG_SET_SELECTED_BOOK', { bookId, name });
-export const catalogSetSelectedCategory = (id: number, name: string, url: string | undefined, type: string) =>
-  action('CATALOG_SET_SELECTED_CATEGORY', { id, name, url, type });
-export const catalogSetSelectedPodcast = (id: number, name: string) =>
-  action('CATALOG_SET_SELECTED_PODCAST', { id, name });
 export const catalogUpdateSelectedPodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
   action('CATALOG_UPDATE_SELECTED_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
 
@@ -112,12 +106,6 @@ export const catalogResetCategoryBooks = (id: number | undefined, type: string |
   action('CATALOG_RESET_CATEGORY_BOOKS', { id, type });
 export const catalogResetPodcastCategoryPodcasts = (id: number | undefined) =>
   action('CATALOG_RESET_PODCAST_CATEGORY_PODCASTS', { id });
-export const catalogFilterChange = (type: CatalogFilterType) => action('CATALOG_FILTER_CHANGE', { type });
-export const catalogSortChange = (type: CatalogSortType) => action('CATALOG_SORT_CHANGE', { type });
-export const catalogPodcastsSortChange = (type: PodcastSortType) =>
-  action('CATALOG_PODCASTS_SORT_CHANGE', { type });
-export const catalogSearchSortChange = (type: SearchSortType) =>
-  action('CATALOG_SEARCH_SORT_CHANGE', { type });
 
 export const catalogClearHistory = () => action('CATALOG_CLEAR_HISTORY');
 export const catalogClearSearchQuery = () => action('CATALOG_CLEAR_SEARCH_QUERY');

@@ -4,23 +4,20 @@ import { navigateToSubsection } from '../navigation/actions';
 import type { CatalogBookRecord, CatalogPagedList } from '../server/types';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { getPageAddress, replaceUrlWithPaged } from './addresses';
-import {
-  catalogFilterChange,
-  catalogSearchSortChange,
-  catalogSortChange,
-  catalogSetSelectedBook,
-  catalogSetSelectedCategory,
-  catalogSetSelectedPodcast,
-  fetchBook,
-  fetchCatalog,
-} from './actions';
-import { catalogAbortFetchRequest } from './commands';
+import { fetchBook, fetchCatalog } from './actions';
 import {
   catalogAddActiveFilterItem,
   catalogRemoveActiveFilterItem,
   catalogSetSearchQuery,
   catalogSetSelectedCollection,
   catalogSliceFromHistory,
+  catalogAbortFetchRequest,
+  catalogFilterChange,
+  catalogSearchSortChange,
+  catalogSortChange,
+  catalogSetSelectedBook,
+  catalogSetSelectedCategory,
+  catalogSetSelectedPodcast,
 } from './creators';
 import { catalogKeys } from './keys';
 import { getPrices } from './labels';

@@ -1,7 +1,8 @@
-import { action } from '../core/actions';
+import { action, command } from '../core/actions';
 import type { Subsection } from '../navigation/types';
 import type { EpisodeRecord } from '../server/types';
 import type { ActiveFilterItemRecord, CatalogHistoryEntry, OwnReview, PurchaseStage } from './types';
+import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
 
 type ReviewFields = Required<Pick<OwnReview, 'Nick' | 'Title' | 'Detail' | 'SpoilerAlert' | 'Rates'>>;
 type ReviewChange = {
@@ -103,3 +104,41 @@ export const catalogResetAdvancedSearchResults = () => action('CATALOG_RESET_ADV
 export const catalogSetSearchListItemOpen = (name: string, isOpen: boolean) =>
   action('CATALOG_SET_SEARCH_LIST_ITEM_OPEN', { name, isOpen });
 export const catalogCloseSearchListItems = () => action('CATALOG_CLOSE_SEARCH_LIST_ITEMS');
+
+declare module '../core/actions' {
+  interface Commands {
+    CATALOG_ABORT_FETCH_REQUEST: { readonly keys: readonly string[] };
+    RESUME_BANNER_AUTO_SLIDE: {
+      readonly nextFunction: () => void;
+      readonly bannerId: number | string;
+      readonly interval: number; // seconds
+    };
+    STOP_BANNER_AUTO_SLIDE: { readonly bannerId: number | string };
+  }
+}
+
+/** Cancels the requests that run under these keys. */
+export const catalogAbortFetchRequest = (keys: readonly string[]) =>
+  command('catalog', 'CATALOG_ABORT_FETCH_REQUEST', { keys });
+
+/** Shows banner after banner; one that does so already goes on as before. */
+export const resumeBannerAutoSlide = (
+  nextFunction: () => void,
+  bannerId: number | string,
+  interval: number,
+) => command('catalog', 'RESUME_BANNER_AUTO_SLIDE', { nextFunction, bannerId, interval });
+export const stopBannerAutoSlide = (bannerId: number | string) =>
+  command('catalog', 'STOP_BANNER_AUTO_SLIDE', { bannerId });
+
+export const catalogSetSelectedBook = (bookId: number, name: string) =>
+  action('CATALOG_SET_SELECTED_BOOK', { bookId, name });
+export const catalogSetSelectedCategory = (id: number, name: string, url: string | undefined, type: string) =>
+  action('CATALOG_SET_SELECTED_CATEGORY', { id, name, url, type });
+export const catalogSetSelectedPodcast = (id: number, name: string) =>
+  action('CATALOG_SET_SELECTED_PODCAST', { id, name });
+export const catalogFilterChange = (type: CatalogFilterType) => action('CATALOG_FILTER_CHANGE', { type });
+export const catalogSortChange = (type: CatalogSortType) => action('CATALOG_SORT_CHANGE', { type });
+export const catalogPodcastsSortChange = (type: PodcastSortType) =>
+  action('CATALOG_PODCASTS_SORT_CHANGE', { type });
+export const catalogSearchSortChange = (type: SearchSortType) =>
+  action('CATALOG_SEARCH_SORT_CHANGE', { type });

@@ -2,8 +2,13 @@ import type { Dispatch, Dispatchable } from '../core/actions';
 import { navigateToSection, navigateToSubsection } from '../navigation/actions';
 import type { CatalogLinkTarget } from '../server/types';
 import { parseTargetUrl } from '../words/strings';
-import { catalogSetSelectedBook, catalogSetSelectedCategory, catalogSetSelectedPodcast } from './actions';
-import { catalogSetSelectedCollection, catalogSetSelectedPodcastCategory } from './creators';
+import {
+  catalogSetSelectedCollection,
+  catalogSetSelectedPodcastCategory,
+  catalogSetSelectedBook,
+  catalogSetSelectedCategory,
+  catalogSetSelectedPodcast,
+} from './creators';
 import { categoryTypeToSubsection } from './kinds';
 
 /** What opens a page of this type; nothing for a type that has none, or for a list without an address. */

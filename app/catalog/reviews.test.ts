@@ -2,14 +2,13 @@ import { expect, test } from 'vitest';
 import { navigateToSection } from '../navigation/actions';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
+import { fetchBook, openRating, openReview } from './actions';
 import {
+  catalogSetReviewState,
+  catalogSliceFromHistory,
   catalogSetSelectedBook,
   catalogSetSelectedCategory,
-  fetchBook,
-  openRating,
-  openReview,
-} from './actions';
-import { catalogSetReviewState, catalogSliceFromHistory } from './creators';
+} from './creators';
 import { loadCategory } from './loading';
 import { openPage } from './opening';
 import { addToWishlist, fetchReview, rateBook, removeFromWishlist, reviewBook } from './requests';

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
-import { playerCommandStartBook } from '../playback/commands';
+import { playerCommandStartBook } from '../playback/creators';
 import { authenticationFailed } from '../server/actions';
 import { settingsSetState } from '../settings/actions';
 import { aBook, openWithBooks, without } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { menuSetIsOpen } from '../sheets/actions';
-import { bookListened, hideModal, openBookmarks, openTimer } from './actions';
+import { hideModal } from './actions';
+import { bookListened, openBookmarks, openTimer } from './creators';
 
 const novel = without(aBook(3, [100, 100]), 2);
 const subscribed = aBook(11, [7200, 7200], { IsPlus: true });

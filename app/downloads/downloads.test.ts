@@ -1,13 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Dispatchable } from '../core/actions';
 import { askedTracks, openSignedIn, until } from '../testing/downloads';
-import {
-  downloaderCommandStartBook as start,
-  downloaderCommandStopBook,
-  downloaderQueueMoveDownward,
-  downloaderQueueMoveToTop,
-  downloaderQueueMoveUpward,
-} from './actions';
+import { downloaderCommandStartBook as start, downloaderCommandStopBook } from './actions';
+import { downloaderQueueMoveDownward, downloaderQueueMoveToTop, downloaderQueueMoveUpward } from './creators';
 
 test.each<[string, Dispatchable | null, string]>([
   ['one after the other', null, '1/1-3 2/1-4 9/1-3'],

@@ -1,36 +1,34 @@
 import { TransferErrorCode, type TransferError } from '../../phone';
 import { getRelativePath } from '../core/paths';
 import type { RootState } from '../core/state';
-import { librarySetBookState } from '../library/actions';
 import {
   libraryDeleteBookFiles,
   librarySetFileState,
   libraryUpdateBookDownloadedInfo,
   libraryUpdateBookDownloadRanges,
   libraryUpdateBookRemainingDownloadedLength,
+  librarySetBookState,
 } from '../library/creators';
 import { isBookDownloadedForListen } from '../library/books/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
 import { isWholeSound } from '../library/files/sounds';
 import type { BookRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
-import { playerCommandStartBook } from '../playback/commands';
-import { playerCancelWaitingFor } from '../playback/creators';
+import { playerCancelWaitingFor, playerCommandStartBook } from '../playback/creators';
 import { credentialsMissing, warningNetworkNotAvailable } from '../server/actions';
 import { downloadFile } from '../server/fileDownloads';
 import type { FileRecord } from '../server/types';
 import type { UserSettings } from '../settings/types';
+import { downloaderCommandStopBook, downloaderCommandStopDownload } from './actions';
+import { findFile, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { noCurrent } from './slice';
 import {
   downloaderCommandDownloadNextFile,
   downloaderCommandEnsureBackground,
   downloaderCommandEnsureNoBackground,
-  downloaderCommandStopBook,
-  downloaderCommandStopDownload,
   downloaderQueueRemoveBook,
   downloaderSetState,
-} from './actions';
-import { findFile, noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
-import { noCurrent } from './slice';
+} from './creators';
 
 /** The next missing track of the first book that waits; a book without one is downloaded. */
 export async function downloadNextFile(engine: Engine): Promise<void> {

@@ -1,19 +1,19 @@
 import type { Commands } from '../core/actions';
-import { confirmUser } from '../dialogs/actions';
-import { libraryCommandRescanBook, librarySetBookState } from '../library/actions';
-import { libraryCommandLoadBookFiles } from '../library/commands';
+import { confirmUser } from '../dialogs/creators';
+import { libraryCommandRescanBook } from '../library/actions';
+import { libraryCommandLoadBookFiles, librarySetBookState } from '../library/creators';
 import { findBook } from '../library/queries';
 import { errorNotice } from '../notices/actions';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../server/actions';
 import { getConnectionType, GPRS, NONE } from '../server/connection';
+import { downloaderCommandStartBook } from './actions';
+import type { Engine } from './engine';
 import {
   downloaderCommandDownloadNextFile,
-  downloaderCommandStartBook,
   downloaderCommandStartDownload,
   downloaderQueueAddBook,
   downloaderSetState,
-} from './actions';
-import type { Engine } from './engine';
+} from './creators';
 
 /** Queues a book, unless the listener or the network does not allow it. The network is asked only here. */
 export function startBook(

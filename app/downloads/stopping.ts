@@ -1,14 +1,13 @@
 import type { Commands } from '../core/actions';
-import { librarySetBookState } from '../library/actions';
-import { libraryDeleteBookFiles } from '../library/creators';
+import { libraryDeleteBookFiles, librarySetBookState } from '../library/creators';
+import { noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
+import { noCurrent } from './slice';
 import {
   downloaderCommandEnsureNoBackground,
   downloaderQueueEmpty,
   downloaderQueueRemoveBook,
   downloaderSetState,
-} from './actions';
-import { noRequest, unmark, type ArrivingTrack, type Engine } from './engine';
-import { noCurrent } from './slice';
+} from './creators';
 
 /** Nothing more of the track is wanted. The engine goes on when the phone reports the end of its transfer. */
 function stopTrack(engine: Engine, track: ArrivingTrack): void {

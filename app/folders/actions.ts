@@ -1,15 +1,13 @@
-import { action, request, type Dispatch, type FunctionAction, type Method } from '../core/actions';
-import { uniqueId } from '../core/identifiers';
-import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
+import { action } from '../core/actions';
 import type { FilterSortOption, LibraryFilterType, LibrarySortType } from '../library/lists/options';
-import { formatDate } from '../words/dates';
-import { aBookFoldersAnswer, aFolderAnswer } from './reading';
 import type { FolderRecord } from './types';
+
+// What frame, rules and first screen call; the rest is in `creators.ts` and `requests.ts`.
 
 interface Reply {
   readonly Synced?: boolean; // the store has taken the change
 }
-interface FolderBooks {
+export interface FolderBooks {
   readonly Uid: string;
   readonly BookIds?: readonly number[];
 }
@@ -81,7 +79,7 @@ declare module '../core/actions' {
   }
 }
 
-type FolderRequest =
+export type FolderRequest =
   | 'ADD_FOLDER'
   | 'UPDATE_FOLDER'
   | 'DELETE_FOLDER'
@@ -89,83 +87,5 @@ type FolderRequest =
   | 'SET_BOOK_FOLDERS'
   | 'DELETE_BOOKS_FROM_FOLDER';
 
-const folderRequest = (type: FolderRequest, method: Method, url: '/Folders' | '/FolderBooks', body: object) =>
-  request(type, {
-    url,
-    method,
-    body,
-    read: type === 'SET_BOOK_FOLDERS' ? aBookFoldersAnswer : aFolderAnswer,
-    actions: { start: `${type}_START`, success: `${type}_SUCCESS`, failure: `${type}_FAILURE` },
-  });
-
-/** The same with the phone's date, which is not known before it is sent. */
-const datedRequest =
-  (type: FolderRequest, method: Method, url: '/Folders' | '/FolderBooks', body: object): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(folderRequest(type, method, url, { ...body, Date: formatDate(new Date(phone.clock.now())) }));
-
-export const addFolder =
-  (name: string, bookIds?: readonly number[]): FunctionAction =>
-  (dispatch, _getState, { phone }) =>
-    dispatch(
-      datedRequest('ADD_FOLDER', 'post', '/Folders', {
-        Uid: uniqueId(phone.chance),
-        Name: name,
-        ...(bookIds?.length ? { BookIds: bookIds } : {}),
-      }),
-    );
-export const updateFolder = (uid: string, name: string) =>
-  folderRequest('UPDATE_FOLDER', 'put', '/Folders', { Uid: uid, Name: name });
-export const deleteFolder = (uid: string) =>
-  datedRequest('DELETE_FOLDER', 'delete', '/Folders', { Uid: uid });
-export const addBooksToFolder = (uid: string, bookIds: readonly number[]) =>
-  datedRequest('ADD_BOOKS_TO_FOLDER', 'post', '/FolderBooks', { Uid: uid, BookIds: bookIds });
-/** `uids` are all folders that are to hold the book; it leaves the others. */
-export const setBookFolders = (bookId: number, uids: readonly string[]) =>
-  datedRequest('SET_BOOK_FOLDERS', 'put', '/FolderBooks', { BookId: bookId, FolderUids: uids });
-export const deleteBooksFromFolder = (uid: string, bookIds: readonly number[]) =>
-  datedRequest('DELETE_BOOKS_FROM_FOLDER', 'delete', '/FolderBooks', { Uid: uid, BookIds: bookIds });
-
 export const setDisplayedFolderUid = (uid: string) => action('SET_DISPLAYED_FOLDER_UID', { uid });
-/** Its page goes; another folder's may have come already. */
-export const clearDisplayedFolderUid = (uid: string) => action('CLEAR_DISPLAYED_FOLDER_UID', { uid });
-export const setFolderName = (name: string) => action('SET_FOLDER_NAME', { name });
-export const clearFolderName = () => action('CLEAR_FOLDER_NAME');
-/** The notices about the next change of a folder's books speak of it by this name. */
-export const setFolderNameInNotification = (name: string) =>
-  action('SET_FOLDER_NAME_IN_NOTIFICATION', { name });
 export const clearFolderNameInNotification = () => action('CLEAR_FOLDER_NAME_IN_NOTIFICATION');
-
-export const folderAddBookToSelected = (bookId: number) => action('FOLDER_ADD_BOOK_TO_SELECTED', { bookId });
-export const folderAddBooksToSelected = (bookIds: readonly number[]) =>
-  action('FOLDER_ADD_BOOKS_TO_SELECTED', { bookIds });
-export const folderRemoveBookFromSelected = (bookId: number) =>
-  action('FOLDER_REMOVE_BOOK_FROM_SELECTED', { bookId });
-export const folderResetSelectedBooks = () => action('FOLDER_RESET_SELECTED_BOOKS');
-export const foldersAddFolderToSelected = (uid: string) => action('FOLDERS_ADD_FOLDER_TO_SELECTED', { uid });
-export const foldersAddFoldersToSelected = (uids: readonly string[]) =>
-  action('FOLDERS_ADD_FOLDERS_TO_SELECTED', { uids });
-export const foldersRemoveFolderFromSelected = (uid: string) =>
-  action('FOLDERS_REMOVE_FOLDER_FROM_SELECTED', { uid });
-export const foldersResetSelectedFolders = () => action('FOLDERS_RESET_SELECTED_FOLDERS');
-
-export const foldersUpdateFolderLength = (uid: string, length: number) =>
-  action('FOLDERS_UPDATE_FOLDER_LENGTH', { uid, length });
-export const foldersUpdateLengthsAddFolders = (uids: readonly string[]) =>
-  action('FOLDERS_UPDATE_LENGTHS_ADD_FOLDERS', { uids });
-export const foldersUpdateLengthsRemoveFolder = (uid: string) =>
-  action('FOLDERS_UPDATE_LENGTHS_REMOVE_FOLDER', { uid });
-
-/** What "add to folder" does for a book. */
-export function getAddToFolderActions(
-  bookId: number | undefined,
-  folders: readonly FolderRecord[],
-  dispatch: Dispatch,
-): (() => void) | undefined {
-  if (!bookId) return undefined;
-  const open = folders.length ? openSetBookFolders : openAddFolder;
-  return () => {
-    dispatch(folderAddBooksToSelected([bookId]));
-    dispatch(open());
-  };
-}

@@ -1,7 +1,7 @@
 import type { CommandTable } from '../core/commands';
 import type { BookRecord } from '../library/types';
 import { secondsToTotalMinutes } from '../words/dates';
-import { foldersUpdateFolderLength, foldersUpdateLengthsRemoveFolder } from './actions';
+import { foldersUpdateFolderLength, foldersUpdateLengthsRemoveFolder } from './creators';
 
 export const folderLengthCommands: CommandTable = {
   LIBRARY_COMMAND_UPDATE_FOLDERS_LENGTH: (_payload, { dispatch, getState }) => {

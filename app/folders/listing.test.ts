@@ -3,9 +3,9 @@ import { synchronize } from '../synchronization/actions';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
 import { navigateToSection } from '../navigation/actions';
-import { addFolder, deleteFolder, setBookFolders } from './actions';
 import { getFolderBooksCountLabelWithFiltered } from './labels';
 import { foldersFilterChange, foldersSortChange, foldersUpdateFilterOptionsCount } from './listing';
+import { addFolder, deleteFolder, setBookFolders } from './requests';
 
 async function openWithFolders(): Promise<OpenApp> {
   const app = await openApp();

@@ -1,12 +1,12 @@
 import type { FunctionAction } from '../core/actions';
 import { isChildSuitableBook } from '../library/queries';
+import { enterKidsMode, exitKidsMode } from './switching';
 import {
   attemptExitKidsMode,
   initiateKidsModePinSetup,
   kidsModeAskPinSetup,
   kidsModeHandleNoChildSuitableBooks,
-} from './actions';
-import { enterKidsMode, exitKidsMode } from './switching';
+} from './creators';
 
 /** The way into kids mode: past the questions that are still open. */
 export const askToEnterKidsMode = (): FunctionAction => (dispatch, getState) => {

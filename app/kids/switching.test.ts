@@ -1,15 +1,14 @@
 import { expect, test } from 'vitest';
+import { createMemoryPhone } from '../../phone/memory';
 import type { Dispatchable } from '../core/actions';
 import { downloaderCommandStartBook } from '../downloads/actions';
 import { getPodcastPlaylist, playerCommandPause } from '../playback/actions';
-import { playerCommandStartBook } from '../playback/commands';
-import { playerSetEpisodeData } from '../playback/creators';
+import { playerSetEpisodeData, playerCommandStartBook } from '../playback/creators';
 import { getEpisodePlayUrl } from '../playback/requests';
 import { libraryUpdateBookDownloadedInfo } from '../library/creators';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import type { UserSettings } from '../settings/types';
-import { createMemoryPhone } from '../../phone/memory';
 import { aBook, openWithBooks, putLibrary, without, withTracks } from '../testing/books';
 import { openSignedIn, until } from '../testing/downloads';
 import { filesOf, openApp, phoneWith, type OpenApp } from '../testing/openApp';

@@ -10,8 +10,11 @@ import {
 import { libraryFilterType, viewTypes } from '../library/constants';
 import { findBook, isChildSuitableBook } from '../library/queries';
 import { playerCommandSetRate, playerCommandStop } from '../playback/actions';
-import { playerCommandCancelSleepTimer, playerCommandDropWishes } from '../playback/commands';
-import { playerCancelSleepTimer } from '../playback/creators';
+import {
+  playerCancelSleepTimer,
+  playerCommandCancelSleepTimer,
+  playerCommandDropWishes,
+} from '../playback/creators';
 import { settingsSetState, settingsSetValue } from '../settings/actions';
 import {
   clearKidsModePrevFilterType,
@@ -20,7 +23,7 @@ import {
   setKidsModePrevFilterType,
   setKidsModePrevSpeed,
   setKidsModePrevViewType,
-} from './actions';
+} from './creators';
 
 /** Gives the app to a child. What it replaces is kept in the settings; what runs and is not for children ends. */
 export const enterKidsMode = (): FunctionAction => (dispatch, getState) => {

@@ -23,7 +23,7 @@ import type {
 } from './types';
 import { aFlagAnswer, anEpisodesPage } from './reading';
 
-// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
+// What frame, rules and first screen call; the rest is in `creators.ts` and `requests.ts`.
 
 interface OfBook {
   readonly bookId: number;
@@ -175,8 +175,6 @@ interface EpisodesAsked extends OfPodcast {
 
 // Books, tracks and podcasts
 export const librarySetState = (state: Partial<LibraryState>) => action('LIBRARY_SET_STATE', state);
-export const librarySetBookState = (bookId: number, state: Partial<BookRecord>) =>
-  action('LIBRARY_SET_BOOK_STATE', { bookId, state });
 export const libraryResetBookDownloadState = () => action('LIBRARY_RESET_BOOK_DOWNLOAD_STATE');
 /** The listener has just got a book; without its id nobody here knows which, or whether it came to that. */
 export const libraryExpect = (bookId?: number, as: ExpectedBook['as'] = 'OWN') =>
@@ -188,8 +186,6 @@ export const mergedLibraryWritten = (bookIds: readonly number[]) =>
 export const triggerImageReload = () => action('TRIGGER_IMAGE_RELOAD');
 /** Its list of tracks could not be read. */
 export const appFailedToLoadAddBook = (bookId: number) => action('APP_FAILED_TO_LOAD_ADD_BOOK', { bookId });
-export const appFailedToLoadRemoveBook = (bookId: number) =>
-  action('APP_FAILED_TO_LOAD_REMOVE_BOOK', { bookId });
 
 export const libraryUpdatePodcastNewEpisodeCount = (podcastId: number, newEpisodeCount?: number) =>
   action('LIBRARY_UPDATE_PODCAST_NEW_EPISODE_COUNT', { podcastId, newEpisodeCount });
@@ -221,11 +217,6 @@ export const librarySetScrollPosition = (scrollTop: number) =>
 export const librarySetIsRefreshing = (isRefreshing: boolean) =>
   action('LIBRARY_SET_IS_REFRESHING', { isRefreshing });
 export const librarySetActiveTab = (tabType: LibraryTab) => action('LIBRARY_SET_ACTIVE_TAB', { tabType });
-
-// Commands
-/** Without bounds all tracks of the book are deleted. */
-export const libraryCommandDeleteBook = (bookId: number, fromFileId?: number, toFileId?: number) =>
-  command('library', 'LIBRARY_COMMAND_DELETE_BOOK', { bookId, fromFileId, toFileId });
 export const libraryCommandRescanBook = (bookId: number, hideNotification?: boolean) =>
   command('library', 'LIBRARY_COMMAND_RESCAN_BOOK', { bookId, hideNotification });
 export const libraryCommandDownloadMissingImages = (migrating: boolean) =>
@@ -255,14 +246,6 @@ export const libraryDeleteBooksFiles = (): FunctionAction => (dispatch, getState
   const bookIds = state.library.books.map(({ Id }) => Id).filter((Id) => canDeleteBookFiles(Id, state));
   dispatch(action('LIBRARY_DELETE_BOOKS_FILES', { bookIds }));
 };
-
-export const podcastUnsubscription = (podcastId: number) =>
-  request('PODCAST_UNSUBSCRIPTION', {
-    url: `/Podcast/${podcastId}?add=false`,
-    method: 'post',
-    body: { podcastId },
-    read: aRecord(),
-  });
 export const getPodcastEpisodes = (podcastId: number, page?: number, loadingMore?: boolean) =>
   request('GET_PODCAST_EPISODES', {
     url: `/PodcastEpisodes/${podcastId}${page ? `?page=${page}` : ''}`,

@@ -1,7 +1,14 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action, type FunctionAction, command, type Dispatchable } from '../core/actions';
 import type { FileRecord } from '../server/types';
 import { canDeleteBookFiles } from './queries';
-import type { BookPositionRecord, DownloadedFileRef, PodcastRecord, RemovedBookRecord } from './types';
+import type {
+  BookPositionRecord,
+  DownloadedFileRef,
+  PodcastRecord,
+  RemovedBookRecord,
+  BookRecord,
+} from './types';
+import type { Continuation } from './actions';
 
 export const librarySetFileState = (bookId: number, fileId: number, state: Partial<FileRecord>) =>
   action('LIBRARY_SET_FILE_STATE', { bookId, fileId, state });
@@ -89,3 +96,34 @@ export const removeFromHistory = (): FunctionAction => (dispatch, getState) => {
   if (currentItem?.subsection === 'FOLDER_DETAIL')
     dispatch(action('SET_DISPLAYED_FOLDER_UID', { uid: String(currentItem.id) }));
 };
+
+export const libraryCommandDeleteBooks = (bookIds: readonly number[]) =>
+  command('library', 'LIBRARY_COMMAND_DELETE_BOOKS', { bookIds });
+export const libraryCommandDeleteNextFile = () => command('library', 'LIBRARY_COMMAND_DELETE_NEXT_FILE');
+export const libraryCommandDeleteFile = (bookId: number, fileId: number) =>
+  command('library', 'LIBRARY_COMMAND_DELETE_FILE', { bookId, fileId });
+export const libraryCommandDeleteFileUpTo = (bookId: number, toFileId: number) =>
+  command('library', 'LIBRARY_COMMAND_DELETE_FILE_UP_TO', { bookId, toFileId });
+export const libraryCommandRescanLibrary = () => command('library', 'LIBRARY_COMMAND_RESCAN_LIBRARY');
+export const libraryCommandScanNextFile = () => command('library', 'LIBRARY_COMMAND_SCAN_NEXT_FILE');
+/** Asks whether a downloaded track is the store's. One that is not counts as missing from then on. */
+export const libraryCommandCheckFile = (
+  bookId: number,
+  fileId: number,
+  actionCreator: (isWhole: boolean) => Dispatchable,
+) => command('library', 'LIBRARY_COMMAND_CHECK_FILE', { bookId, fileId, actionCreator });
+export const libraryCommandDownloadNextImage = (migrating: boolean) =>
+  command('library', 'LIBRARY_COMMAND_DOWNLOAD_NEXT_IMAGE', { migrating });
+export const libraryCommandUpdateFilesListened = (bookId: number, listened: boolean) =>
+  command('library', 'LIBRARY_COMMAND_UPDATE_FILES_LISTENED', { bookId, listened });
+export const libraryCommandLoadBookFiles = (bookId: number, actionCreator?: Continuation) =>
+  command('library', 'LIBRARY_COMMAND_LOAD_BOOK_FILES', { bookId, actionCreator });
+
+export const librarySetBookState = (bookId: number, state: Partial<BookRecord>) =>
+  action('LIBRARY_SET_BOOK_STATE', { bookId, state });
+export const appFailedToLoadRemoveBook = (bookId: number) =>
+  action('APP_FAILED_TO_LOAD_REMOVE_BOOK', { bookId });
+
+/** Without bounds all tracks of the book are deleted. */
+export const libraryCommandDeleteBook = (bookId: number, fromFileId?: number, toFileId?: number) =>
+  command('library', 'LIBRARY_COMMAND_DELETE_BOOK', { bookId, fromFileId, toFileId });

@@ -3,8 +3,7 @@ import { createMemoryPhone } from '../../phone/memory';
 import { historySetLastPosition } from '../history/actions';
 import { migrated } from '../testing/books';
 import { openApp } from '../testing/openApp';
-import { librarySetBookState } from './actions';
-import { librarySetBookArchived, librarySetFileState } from './creators';
+import { librarySetBookArchived, librarySetFileState, librarySetBookState } from './creators';
 
 const removed = { id: 9, downloadedImage: true, downloadedFiles: [{ id: 1 }], removedImage: true };
 const files = {

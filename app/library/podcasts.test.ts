@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { catalogSetSelectedPodcast } from '../catalog/actions';
 import { catalogKeys } from '../catalog/keys';
 import { openPage } from '../catalog/opening';
 import { fetchPodcast, podcastSubscription } from '../catalog/requests';
-import { catalogSliceFromHistory } from '../catalog/creators';
+import { catalogSliceFromHistory, catalogSetSelectedPodcast } from '../catalog/creators';
 import { getPodcastPlaylist } from '../playback/actions';
 import { playerSetEpisodeData } from '../playback/creators';
 import { getEpisodePlayUrl } from '../playback/requests';
@@ -12,7 +11,8 @@ import { synchronize } from '../synchronization/actions';
 import { isNewsComing } from '../synchronization/queries';
 import { openSignedIn, until } from '../testing/downloads';
 import type { OpenApp } from '../testing/openApp';
-import { getPodcastEpisodes, podcastUnsubscription } from './actions';
+import { getPodcastEpisodes } from './actions';
+import { podcastUnsubscription } from './requests';
 
 const inLibrary = ({ state }: OpenApp) => state.library.podcasts.map(({ Id }) => Id).sort((a, b) => a - b);
 const settled = (app: OpenApp) => until(app, () => !isNewsComing(app.state) && !app.shop.waiting);

@@ -13,3 +13,11 @@ export const deleteSample = (bookId: number) =>
     method: 'delete',
     read: aRecord(),
   });
+
+export const podcastUnsubscription = (podcastId: number) =>
+  request('PODCAST_UNSUBSCRIPTION', {
+    url: `/Podcast/${podcastId}?add=false`,
+    method: 'post',
+    body: { podcastId },
+    read: aRecord(),
+  });

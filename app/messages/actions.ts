@@ -1,8 +1,10 @@
-import { action, request, type FunctionAction } from '../core/actions';
+import { request, type FunctionAction } from '../core/actions';
 import { aList } from '../core/reading';
 import { getMessagesForSync } from './queries';
 import { aMessage } from './reading';
 import type { MessageAnswer, SentMessage } from './types';
+
+// What frame, rules and first screen call; the rest is in `creators.ts`.
 
 declare module '../core/actions' {
   interface Actions {
@@ -45,8 +47,3 @@ export const syncMessages = (): FunctionAction => (dispatch, getState) => {
     }),
   );
 };
-
-export const markMessageAsRead = (id: number) => action('MARK_MESSAGE_AS_READ', { id });
-export const markAllMessagesAsRead = () => action('MARK_ALL_MESSAGES_AS_READ');
-export const setCatalogDate = (id: number) => action('SET_CATALOG_DATE', { id });
-export const setBrowserDate = (id: number) => action('SET_BROWSER_DATE', { id });

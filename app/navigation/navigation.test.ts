@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../catalog/actions';
-import { openUserLogout } from '../dialogs/actions';
+import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../catalog/creators';
+import { openUserLogout } from '../dialogs/creators';
 import { userLogin } from '../session/actions';
 import { userLogout } from '../session/creators';
 import { openApp, type OpenApp } from '../testing/openApp';

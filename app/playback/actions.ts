@@ -21,7 +21,7 @@ import type {
   WaitingForRecord,
 } from './types';
 
-// What frame, rules and first screen call; the rest is in `creators.ts`, `commands.ts` and `requests.ts`.
+// What frame, rules and first screen call; the rest is in `creators.ts` and `requests.ts`.
 
 interface EpisodePosition {
   readonly episodeId: number;
@@ -204,8 +204,6 @@ export const playerCommandStartPodcastEpisode = () =>
   command('player', 'PLAYER_COMMAND_START_PODCAST_EPISODE');
 export const playerCommandStartPodcastPlaylist = (fromEpisodeId?: number) =>
   command('player', 'PLAYER_COMMAND_START_PODCAST_PLAYLIST', { fromEpisodeId });
-export const playerCommandPodcastPlaylistPlayNextEpisode = (fromEpisodeId?: number) =>
-  command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE', { fromEpisodeId });
 
 /** The store has not told an episode's address, or a playlist. */
 export const playerCommandMissEpisode = (asked: EpisodeBody | undefined, error: unknown) =>

@@ -1,13 +1,14 @@
 import type { Dispatchable, FunctionAction } from '../core/actions';
 import type { StoreAccess, Tools } from '../core/tools';
-import { playerResetEpisodeData, playerSetState } from './creators';
-import { playerCommandPlay } from './actions';
 import {
+  playerResetEpisodeData,
+  playerSetState,
   playerCommandPlaySample,
   playerCommandRelease,
   playerCommandSeek,
   playerCommandUpdateTimer,
-} from './commands';
+} from './creators';
+import { playerCommandPlay } from './actions';
 import type { PlayerState } from './types';
 
 /** The slider may be touched again for so long after it was let go, in ms. */

@@ -5,8 +5,8 @@ import { userLogin } from '../session/actions';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { playerCommandPause } from './actions';
-import { playerCommandBackward, playerCommandStartBook } from './commands';
 import { playerPlayAfterSliding } from './afterSliding';
+import { playerCommandBackward, playerCommandStartBook } from './creators';
 
 const MARA = 'mara@quellmoor.test';
 const start = (track: number, position: number) => playerCommandStartBook(3, track, position);

@@ -9,14 +9,15 @@ import type { OpenApp } from '../testing/openApp';
 import { playerPlayAfterSliding, playerPlaySampleAfterSliding, playerStartSliding } from './afterSliding';
 import { playerCommandPause } from './actions';
 import {
+  playerSetSleepTimer,
+  playerSetState,
   playerCommandNext,
   playerCommandPrev,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartSample,
   playerCommandStopSample,
-} from './commands';
-import { playerSetSleepTimer, playerSetState } from './creators';
+} from './creators';
 import { TIMER_TIME } from './types';
 
 const SAMPLE = 'http://localhost/sample.mp3';

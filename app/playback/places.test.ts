@@ -7,12 +7,12 @@ import type { OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
 import { getPodcastPlaylist, playerCommandPause, playerCommandPlay, playerCommandStop } from './actions';
 import {
+  playerSetEpisodeData,
   playerCommandNext,
   playerCommandPrev,
   playerCommandStartBook,
   playerCommandStartSample,
-} from './commands';
-import { playerSetEpisodeData } from './creators';
+} from './creators';
 import { getEpisodePlace } from './queries';
 import { getEpisodePlayUrl } from './requests';
 

@@ -4,8 +4,8 @@ import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { playerCommandPause, playerCommandPlay } from './actions';
-import { playerCommandBackward, playerCommandStartBook } from './commands';
 import { isValidListenData } from './stretches';
+import { playerCommandBackward, playerCommandStartBook } from './creators';
 
 const MARA = 'mara@quellmoor.test';
 const books = [aBook(3, Array<number>(42).fill(720))];

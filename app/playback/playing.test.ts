@@ -14,6 +14,7 @@ import {
   playerCommandSetRate,
 } from './actions';
 import {
+  playerSetSleepTimer,
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
@@ -21,8 +22,7 @@ import {
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartFromBookmark,
-} from './commands';
-import { playerSetSleepTimer } from './creators';
+} from './creators';
 import { playerPlayAfterSliding } from './afterSliding';
 import { TIMER_TIME } from './types';
 

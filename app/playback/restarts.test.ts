@@ -14,14 +14,14 @@ import {
   playerCommandResumeBook,
   playerCommandStop,
 } from './actions';
+import { playerPlayAfterSliding } from './afterSliding';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
   playerCommandPrev,
   playerCommandStartBook,
-} from './commands';
-import { playerPlayAfterSliding } from './afterSliding';
+} from './creators';
 
 const books = [aBook(1, [600, 400, 500, 300]), aBook(2, [60, 70, 80, 900])];
 

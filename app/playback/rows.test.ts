@@ -4,12 +4,12 @@ import type { OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
 import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from './actions';
 import {
+  playerSetEpisodeData,
   playerCommandBackward,
   playerCommandNext,
   playerCommandPrev,
   playerCommandStartSample,
-} from './commands';
-import { playerSetEpisodeData } from './creators';
+} from './creators';
 import { getEpisodePlayUrl } from './requests';
 
 const stream = (name: string) => `http://localhost/media/streams/${name}.mp3`;

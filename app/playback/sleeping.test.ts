@@ -6,13 +6,13 @@ import { aBook, openWithBooks, without, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';
 import { playerCommandPause, playerCommandPlay } from './actions';
 import {
+  playerSetSleepTimer,
   playerCommandForward,
   playerCommandNext,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartFromDownload,
-} from './commands';
-import { playerSetSleepTimer } from './creators';
+} from './creators';
 import { TIMER_CURRENT_FILE, TIMER_NEXT_FILE, TIMER_TIME, type SleepTimerType } from './types';
 
 const HOUR = 3_600_000;

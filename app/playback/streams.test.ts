@@ -14,12 +14,13 @@ import {
   playerCommandPlay,
 } from './actions';
 import {
+  playerSetEpisodeData,
+  playerSetSleepTimer,
   playerCommandSetupPlusTimer,
   playerCommandSetupSleepTimer,
   playerCommandStartBook,
   playerCommandStartSample,
-} from './commands';
-import { playerSetEpisodeData, playerSetSleepTimer } from './creators';
+} from './creators';
 import { getEpisodePlayUrl } from './requests';
 import { playerPlaySampleAfterSliding } from './afterSliding';
 import { TIMER_CURRENT_FILE, TIMER_TIME } from './types';

@@ -8,6 +8,9 @@ import { drawn } from '../testing/drawn';
 import { withSlowMedia } from '../testing/slowMedia';
 import { playerCommandPause, playerCommandPlay, playerCommandSetRate, playerCommandStop } from './actions';
 import {
+  playerSetEpisodeData,
+  playerSetSleepTimer,
+  playerSetState,
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
@@ -16,8 +19,7 @@ import {
   playerCommandStartBook,
   playerCommandStartSample,
   playerCommandStopSample,
-} from './commands';
-import { playerSetEpisodeData, playerSetSleepTimer, playerSetState } from './creators';
+} from './creators';
 import { getEpisodePlayUrl } from './requests';
 import { playerPlayAfterSliding } from './afterSliding';
 import { TIMER_NEXT_FILE, TIMER_TIME } from './types';

@@ -4,7 +4,7 @@ import { isRecord } from '../core/json';
 import type { RootState } from '../core/state';
 import type { Handler } from '../core/tools';
 import { appSettings } from '../settings/queries';
-import { plusInfoReceived } from '../subscription/actions';
+import { plusInfoReceived } from '../subscription/creators';
 import { getHeaders, isStaying } from './headers';
 import { readLongReply } from './longReplies';
 import { authenticationFailed, credentialsMissing, userInfoReceived } from './actions';

@@ -1,4 +1,4 @@
-import { action, type Action, type Actions, type ActionType, type FunctionAction } from '../core/actions';
+import { action, type FunctionAction } from '../core/actions';
 import type {
   FilterSortContext,
   FilterSortSheetState,
@@ -7,6 +7,8 @@ import type {
   MenuState,
   SelectMenuState,
 } from './types';
+
+// What frame, rules and first screen call; the rest is in `creators.ts`.
 
 declare module '../core/actions' {
   interface Actions {
@@ -27,8 +29,6 @@ declare module '../core/actions' {
 }
 
 export const menuSetIsOpen = (isOpen: boolean) => action('MENU_SET_IS_OPEN', { isOpen });
-export const menuSetIsSupplementaryMaterialsOpen = (isSupplementaryMaterialsOpen: boolean) =>
-  action('MENU_SET_IS_SUPPLEMENTARY_MATERIALS_OPEN', { isSupplementaryMaterialsOpen });
 export const menuSetSections = (sections: readonly MenuSectionRecord[]) =>
   action('MENU_SET_SECTIONS', { sections });
 export const menuSetTitle = (title: string) => action('MENU_SET_TITLE', { title });
@@ -42,25 +42,6 @@ export const openMenu =
     dispatch(menuSetTitle(title));
     dispatch(menuSetIsOpen(true));
   };
-
-export const selectMenuSetIsOpen = (isOpen: boolean, selectingBooks?: boolean) =>
-  action('SELECT_MENU_SET_IS_OPEN', { isOpen, selectingBooks });
-export const selectMenuSetSelectedCount = (count: number) =>
-  action('SELECT_MENU_SET_SELECTED_COUNT', { count });
-export const selectMenuSetTotalCount = (count: number) => action('SELECT_MENU_SET_TOTAL_COUNT', { count });
-/** The sheet picks all or none through actions of the screen that has opened it. */
-export const selectMenuSetSelectAllAction = <K extends ActionType>(actionType: K, payload: Actions[K]) =>
-  action('SELECT_MENU_SET_SELECT_ALL_ACTION', { actionType, payload });
-export const selectMenuSetUnselectAllAction = (actionType: ActionType) =>
-  action('SELECT_MENU_SET_UNSELECT_ALL_ACTION', { actionType });
-export const selectMenuSelectAll =
-  <K extends ActionType>(actionType: K, payload: Actions[K]): FunctionAction =>
-  (dispatch) =>
-    dispatch({ type: actionType, payload } as Action);
-export const selectMenuUnselectAll =
-  (actionType: ActionType): FunctionAction =>
-  (dispatch) =>
-    dispatch({ type: actionType } as Action);
 
 export const toggleFilterSortSheet = (isOpen: boolean) => action('TOGGLE_FILTER_SORT_SHEET', { isOpen });
 export const setFilterSortSheet = (type: FilterSortType, context: FilterSortContext) =>

@@ -1,7 +1,7 @@
 import { commandHandler } from '../core/commands';
 import { BOOKS } from '../core/fileNames';
 import type { Handler } from '../core/tools';
-import { openAppRating } from '../dialogs/actions';
+import { openAppRating } from '../dialogs/creators';
 import { getListenedFilesCount } from '../history/queries';
 import { synchronize } from '../synchronization/actions';
 import { appSetBooksJsonEmpty } from './actions';

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { hideModal } from '../dialogs/actions';
 import { librarySortChange } from '../library/actions';
 import { playerCommandGoOn, playerCommandPause, playerCommandPlay } from '../playback/actions';
-import { playerCommandStartBook } from '../playback/commands';
 import { watchNotices } from '../testing/notices';
 import type { OpenApp } from '../testing/openApp';
 import { openUsed } from '../testing/usedPhone';
+import { playerCommandStartBook } from '../playback/creators';
 
 const MINUTE = 60_000;
 

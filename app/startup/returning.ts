@@ -1,8 +1,8 @@
 import type { StoreAccess, Tools } from '../core/tools';
 import { libraryUpdateFilterSortGroups } from '../library/actions';
-import { playerCommandAskForPlace } from '../playback/commands';
 import { isSignedIn } from '../server/headers';
 import { synchronize } from '../synchronization/actions';
+import { playerCommandAskForPlace } from '../playback/creators';
 
 const LONG = 60 * 60_000; // ms; meanwhile other devices may have gone on
 

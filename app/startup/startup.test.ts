@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
-import { addBookmark } from '../bookmarks/actions';
-import { hideModal, openBookmarks } from '../dialogs/actions';
+import { addBookmark } from '../bookmarks/creators';
+import { hideModal } from '../dialogs/actions';
+import { openBookmarks } from '../dialogs/creators';
 import { footerTap } from '../frame/footerTaps';
 import { libraryFilterChange, librarySetView } from '../library/actions';
 import { navigateToSection } from '../navigation/actions';
-import { playerCommandStartBook } from '../playback/commands';
 import { playerCommandSetRate } from '../playback/actions';
+import { playerCommandStartBook } from '../playback/creators';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';

@@ -1,13 +1,15 @@
 import type { CommandTable } from '../core/commands';
 import type { StoreAccess, Tools } from '../core/tools';
 import { downloaderCommandStopBook } from '../downloads/actions';
-import { libraryCommandDeleteBook, librarySetState } from '../library/actions';
-import { libraryCommandDeleteNextFile, libraryCommandLoadBookFiles } from '../library/commands';
+import { librarySetState } from '../library/actions';
 import {
   libraryDeleteBookFiles,
   libraryDeleteQueueAddBook,
   libraryDeleteQueueRemoveBook,
   libraryUpdateBookProgress,
+  libraryCommandDeleteNextFile,
+  libraryCommandLoadBookFiles,
+  libraryCommandDeleteBook,
 } from '../library/creators';
 import { tracksWritten } from '../library/files/savedBooks';
 import { findBook } from '../library/queries';

@@ -3,7 +3,6 @@ import { FileErrorCode } from '../../phone';
 import { createMemoryPhone } from '../../phone/memory';
 import { downloaderCommandStartBook } from '../downloads/actions';
 import { navigateToSection } from '../navigation/actions';
-import { playerCommandStartBook } from '../playback/commands';
 import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
 import type { SyncRequestBody } from '../synchronization/types';
@@ -11,6 +10,7 @@ import { openSignedIn, tracksOnPhone, until } from '../testing/downloads';
 import { openApp, phoneWith, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
 import { openUsed, signIn } from '../testing/usedPhone';
+import { playerCommandStartBook } from '../playback/creators';
 
 const track = ({ shop }: OpenApp, bookId: number, fileId: number) =>
   shop.rule('', { match: { path: `/File/${fileId}`, query: `bookId=${bookId}` }, hold: true });

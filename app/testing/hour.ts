@@ -1,4 +1,4 @@
-import { playerCommandStartBook } from '../playback/commands';
+import { playerCommandStartBook } from '../playback/creators';
 import { aBook, openWithBooks } from './books';
 import type { OpenApp } from './openApp';
 

@@ -1,9 +1,9 @@
 import type { ScenarioName } from '../../devstore/data/scenarios';
 import { createMemoryPhone } from '../../phone/memory';
-import { addBookmark } from '../bookmarks/actions';
-import { setupKidsModePin } from '../kids/actions';
+import { addBookmark } from '../bookmarks/creators';
+import { setupKidsModePin } from '../kids/creators';
 import { librarySetBookListened } from '../library/creators';
-import { markMessageAsRead } from '../messages/actions';
+import { markMessageAsRead } from '../messages/creators';
 import { userLogin } from '../session/actions';
 import { settingsSetValue } from '../settings/actions';
 import { aBook, putLibrary } from './books';

@@ -1,11 +1,11 @@
 import type { CommandTable } from '../../core/commands';
 import { historyResetHistoryFromBooksPositions } from '../../history/actions';
 import type { HistoryBookEntry, HistoryLastPosition, HistoryRecord } from '../../history/types';
-import { librarySetBookState } from '../actions';
 import {
   librarySetFileState,
   libraryUpdateBookDownloadedForListen,
   libraryUpdateBooksLengthsRemoveBook,
+  librarySetBookState,
 } from '../creators';
 import { findBook, findLastBookId } from '../queries';
 import type { BookPositionRecord, BookRecord } from '../types';

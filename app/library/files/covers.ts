@@ -2,9 +2,13 @@ import type { CommandTable } from '../../core/commands';
 import { getLocalPath } from '../../core/paths';
 import type { StoreAccess, Tools } from '../../core/tools';
 import { downloadImage } from '../../server/fileDownloads';
-import { librarySetBookState, librarySetState } from '../actions';
-import { libraryCommandDownloadNextImage } from '../commands';
-import { imagesReloaded, librarySetPodcastState } from '../creators';
+import { librarySetState } from '../actions';
+import {
+  imagesReloaded,
+  librarySetPodcastState,
+  libraryCommandDownloadNextImage,
+  librarySetBookState,
+} from '../creators';
 import type { LibraryState } from '../types';
 import { createQueueRun } from './queueRun';
 

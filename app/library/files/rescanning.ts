@@ -3,13 +3,7 @@ import type { CommandTable } from '../../core/commands';
 import { getEntryLocalPath } from '../../core/paths';
 import type { StoreAccess, Tools } from '../../core/tools';
 import type { FileRecord } from '../../server/types';
-import {
-  libraryCommandRescanBook,
-  libraryDeleteBooksFiles,
-  librarySetState,
-  appFailedToLoadRemoveBook,
-} from '../actions';
-import { libraryCommandLoadBookFiles, libraryCommandScanNextFile } from '../commands';
+import { libraryCommandRescanBook, libraryDeleteBooksFiles, librarySetState } from '../actions';
 import {
   libraryRescanLibraryFailure,
   libraryRescanLibraryStart,
@@ -19,6 +13,9 @@ import {
   libraryUpdateBookDownloadedInfo,
   libraryUpdateBookDownloadRanges,
   libraryUpdateBooksLengthsAddBook,
+  libraryCommandLoadBookFiles,
+  libraryCommandScanNextFile,
+  appFailedToLoadRemoveBook,
 } from '../creators';
 import { findBook } from '../queries';
 import { createQueueRun } from './queueRun';

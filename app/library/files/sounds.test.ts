@@ -6,13 +6,14 @@ import { aBook, openWithBooks, without } from '../../testing/books';
 import { tracksOnPhone } from '../../testing/downloads';
 import type { OpenApp } from '../../testing/openApp';
 import { withStorageSteps } from '../../testing/storageSteps';
-import { libraryCommandDeleteBook, libraryCommandLoadBooksFiles, libraryCommandRescanBook } from '../actions';
+import { libraryCommandLoadBooksFiles, libraryCommandRescanBook } from '../actions';
 import {
   libraryCommandDeleteBooks,
   libraryCommandDeleteFile,
   libraryCommandDeleteFileUpTo,
   libraryCommandRescanLibrary,
-} from '../commands';
+  libraryCommandDeleteBook,
+} from '../creators';
 
 const CARD = '/external-0';
 const LENGTHS = [20, 20, 20, 20];

@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { createMemoryPhone } from '../../../phone/memory';
-import { playerCommandStartBook } from '../../playback/commands';
+import { playerCommandStartBook } from '../../playback/creators';
 import { synchronize } from '../../synchronization/actions';
 import { createShop, openApp, type OpenApp } from '../../testing/openApp';
 import { openUsed, signIn } from '../../testing/usedPhone';

@@ -4,7 +4,7 @@ import { createMemoryPhone } from '../../../phone/memory';
 import { exchangeForCredit } from '../../catalog/requests';
 import type { FunctionAction } from '../../core/actions';
 import { hideModal } from '../../dialogs/actions';
-import { downloaderQueueAddBook } from '../../downloads/actions';
+import { downloaderQueueAddBook } from '../../downloads/creators';
 import { historySetLastPosition } from '../../history/actions';
 import { playerCommandPause, playerCommandResumeBook } from '../../playback/actions';
 import type { FileRecord } from '../../server/types';
@@ -16,12 +16,12 @@ import { createShop, openApp, type OpenApp } from '../../testing/openApp';
 import { withStorageSteps } from '../../testing/storageSteps';
 import { signIn } from '../../testing/usedPhone';
 import { libraryCommandLoadBooksFiles, librarySetFoundBooks } from '../actions';
-import { libraryCommandLoadBookFiles } from '../commands';
 import {
   libraryDeleteBookFiles,
   librarySetBookArchived,
   librarySetFileState,
   libraryUpdateBookDownloadedInfo,
+  libraryCommandLoadBookFiles,
 } from '../creators';
 
 const COVERS = 'http://localhost/media/covers';

@@ -7,7 +7,6 @@ import { librarySetBookPosition } from '../../library/creators';
 import { findBook } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
 import { playerCommandStop } from '../actions';
-import { playerCommandCancelSleepTimer } from '../commands';
 import {
   playerCancelSleepTimer,
   playerCancelWaitingFor,
@@ -15,6 +14,7 @@ import {
   playerMoveEpisodePlace,
   playerResetEpisodeData,
   playerSetState,
+  playerCommandCancelSleepTimer,
 } from '../creators';
 import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../stretches';
 import { getPlaybackSpeed, isPlaylistRequest } from '../queries';

@@ -2,13 +2,17 @@ import type { AudioMedia, MediaStatus } from '../../../phone';
 import { ANDROID } from '../../core/edition';
 import { hideModal } from '../../dialogs/actions';
 import { historySetLastPosition } from '../../history/actions';
-import { librarySetBookState } from '../../library/actions';
-import { libraryCommandCheckFile } from '../../library/commands';
-import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
+import {
+  libraryUpdateBookDownloadedForListen,
+  libraryCommandCheckFile,
+  librarySetBookState,
+} from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
-import { playerCommandPodcastPlaylistPlayNextEpisode, playerCommandStop } from '../actions';
+import { playerCommandStop } from '../actions';
 import {
+  playerSetState,
+  playerUpdateSleepTimer,
   playerCommandCancelPlusTimer,
   playerCommandCancelTimer,
   playerCommandNext,
@@ -22,8 +26,8 @@ import {
   playerCommandSetupTimer,
   playerCommandStartBook,
   playerCommandUpdateTimer,
-} from '../commands';
-import { playerSetState, playerUpdateSleepTimer } from '../creators';
+  playerCommandPodcastPlaylistPlayNextEpisode,
+} from '../creators';
 import { TIMER_TIME } from '../types';
 import {
   beginStretch,

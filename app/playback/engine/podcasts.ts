@@ -5,20 +5,17 @@ import { librarySetPodcastEpisodeListened } from '../../library/creators';
 import { errorNotice, failureNotice } from '../../notices/actions';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
-import {
-  playerCommandPause,
-  playerCommandPlay,
-  playerCommandPodcastPlaylistPlayNextEpisode,
-  playerCommandSetRate,
-  playerCommandStop,
-} from '../actions';
-import { playerCommandCancelTimer, playerCommandSeek, playerCommandStopSample } from '../commands';
+import { playerCommandPause, playerCommandPlay, playerCommandSetRate, playerCommandStop } from '../actions';
 import {
   playerPodcastPlaylistEmpty,
   playerPodcastPlaylistSetEpisodeListened,
   playerResetEpisodeData,
   playerSetEpisodeData,
   playerSetState,
+  playerCommandCancelTimer,
+  playerCommandSeek,
+  playerCommandStopSample,
+  playerCommandPodcastPlaylistPlayNextEpisode,
 } from '../creators';
 import { getEpisodePlayUrl } from '../requests';
 import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';

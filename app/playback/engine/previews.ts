@@ -1,10 +1,9 @@
 import { historyResetHistoryFromBooksPositions } from '../../history/actions';
-import { librarySetBookState } from '../../library/actions';
-import { librarySetBookPosition, librarySetFileState } from '../../library/creators';
+import { librarySetBookPosition, librarySetFileState, librarySetBookState } from '../../library/creators';
 import { addSizeAndLengthToFiles } from '../../library/books/lengths';
 import type { FileRecord } from '../../server/types';
 import { playerCommandStop } from '../actions';
-import { playerCommandStartBook } from '../commands';
+import { playerCommandStartBook } from '../creators';
 import type { Engine, WorkTable } from './engine';
 
 interface Place {

@@ -1,7 +1,7 @@
-import { displayPlusTimer } from '../../dialogs/actions';
+import { displayPlusTimer } from '../../dialogs/creators';
 import { findBook } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
-import { resetListenedSeconds } from '../../subscription/actions';
+import { resetListenedSeconds } from '../../subscription/creators';
 import { beginningPeriod } from '../../subscription/queries';
 import { playerCommandPause } from '../actions';
 import {
@@ -9,7 +9,7 @@ import {
   playerCommandRemoteControlsCancel,
   playerCommandSetupPlusTimer,
   playerCommandUpdatePlusTimer,
-} from '../commands';
+} from '../creators';
 import type { Engine, WorkTable } from './engine';
 
 const MINUTE = 60_000;

@@ -7,13 +7,14 @@ import {
   playerCommandStop,
 } from '../actions';
 import {
+  playerSetState,
+  appSetInBackground,
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
   playerCommandPlaySample,
   playerCommandPrev,
-} from '../commands';
-import { playerSetState, appSetInBackground } from '../creators';
+} from '../creators';
 import { silenceSlide } from '../afterSliding';
 import type { PlayerState } from '../types';
 import { log, type Engine } from './engine';

@@ -1,9 +1,11 @@
 import { getLocalPath } from '../../core/paths';
-import { downloadFileAndPlay } from '../../dialogs/actions';
+import { downloadFileAndPlay } from '../../dialogs/creators';
 import type { HistoryLastPosition } from '../../history/types';
-import { librarySetBookState } from '../../library/actions';
-import { libraryCommandLoadBookFiles } from '../../library/commands';
-import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
+import {
+  libraryUpdateBookDownloadedForListen,
+  libraryCommandLoadBookFiles,
+  librarySetBookState,
+} from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
 import { addListenedSeconds } from '../../subscription/actions';
 import { playerCommandSetRate, playerToggleShouldSyncListensData } from '../actions';

@@ -1,9 +1,11 @@
-import { playerCommandSetRate } from '../actions';
 import { getLocalPath } from '../../core/paths';
-import { downloadFileAndPlay } from '../../dialogs/actions';
+import { downloadFileAndPlay } from '../../dialogs/creators';
 import { findBook, getFile } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
+import { playerCommandSetRate } from '../actions';
 import {
+  playerResetSampleData,
+  playerSetState,
   playerCommandCancelPlusTimer,
   playerCommandCancelTimer,
   playerCommandPauseSleepTimer,
@@ -13,8 +15,7 @@ import {
   playerCommandSetupTimer,
   playerCommandStopSample,
   playerCommandUpdateTimer,
-} from '../commands';
-import { playerResetSampleData, playerSetState } from '../creators';
+} from '../creators';
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import { dropWishes, endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';

@@ -1,16 +1,19 @@
 import { findBook } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import type { FileRecord } from '../../server/types';
-import { playerCommandPlay, playerCommandPodcastPlaylistPlayNextEpisode } from '../actions';
+import { playerCommandPlay } from '../actions';
 import {
+  playerResetEpisodeData,
+  playerSetState,
+  playerUpdateSleepTimer,
   playerCommandPodcastPlaylistPlayPrevEpisode,
   playerCommandResetMedia,
   playerCommandSeek,
   playerCommandStartBook,
   playerCommandStopSample,
   playerCommandUpdateTimer,
-} from '../commands';
-import { playerResetEpisodeData, playerSetState, playerUpdateSleepTimer } from '../creators';
+  playerCommandPodcastPlaylistPlayNextEpisode,
+} from '../creators';
 import { leadsToBeginning } from '../queries';
 import { getWantedEpisode, isOver } from './gaps';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';

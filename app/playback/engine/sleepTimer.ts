@@ -6,13 +6,15 @@ import {
   startVolumeFadeOut,
 } from '../../../plugins/remoteControls';
 import {
+  playerSetSleepTimer,
+  playerSetState,
+  playerUpdateSleepTimer,
   playerCommandCancelVolumeFadeOut,
   playerCommandPauseVolumeFadeOut,
   playerCommandResetVolumeFadeOut,
   playerCommandStartVolumeFadeOut,
   playerCommandUpdateSleepTimer,
-} from '../commands';
-import { playerSetSleepTimer, playerSetState, playerUpdateSleepTimer } from '../creators';
+} from '../creators';
 import { TIMER_TIME, type PlayerState } from '../types';
 import { endSleepTimer, log, type Engine, type WorkTable } from './engine';
 

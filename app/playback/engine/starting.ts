@@ -1,26 +1,26 @@
 import type { RootState } from '../../core/state';
 import { getLocalPath, getRelativePath } from '../../core/paths';
-import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/actions';
-import { librarySetBookState } from '../../library/actions';
-import { libraryCommandLoadBookFiles } from '../../library/commands';
-import { libraryUpdateBookDownloadedForListen } from '../../library/creators';
+import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/creators';
+import {
+  libraryUpdateBookDownloadedForListen,
+  libraryCommandLoadBookFiles,
+  librarySetBookState,
+} from '../../library/creators';
 import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { getBooksPosition } from '../../library/requests';
 import type { BookPositionRecord } from '../../library/types';
 import { settingsSetState } from '../../settings/actions';
 import { playerCommandPlay, playerCommandResumeBook, playerCommandSetRate } from '../actions';
 import {
+  playerPodcastPlaylistEmpty,
+  playerSetState,
+  playerSetWaitingFor,
+  warningFileNotDownloaded,
   playerCommandPauseSleepTimer,
   playerCommandRelease,
   playerCommandStartBook,
   playerCommandStartFromBookmark,
   playerCommandStopSample,
-} from '../commands';
-import {
-  playerPodcastPlaylistEmpty,
-  playerSetState,
-  playerSetWaitingFor,
-  warningFileNotDownloaded,
 } from '../creators';
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';

@@ -1,27 +1,25 @@
+import { bookListened } from '../../dialogs/creators';
 import { historySetLastPosition } from '../../history/actions';
-import { bookListened } from '../../dialogs/actions';
-import { librarySetBookState } from '../../library/actions';
 import {
   librarySetBookListened,
   librarySetFileState,
   libraryUpdateBookListenedLength,
   libraryUpdateBookRemainingDownloadedLength,
+  librarySetBookState,
 } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import type { FileRecord } from '../../server/types';
 import { appSettings } from '../../settings/queries';
 import {
-  playerCommandRemoteControlsSet,
-  playerCommandStopSample,
-  playerCommandUpdateTimer,
-} from '../commands';
-import {
   playerMoveEpisodePlace,
   playerSetSampleDuration,
   playerSetSamplePosition,
   playerSetSampleRemainingLength,
   playerSetState,
+  playerCommandRemoteControlsSet,
+  playerCommandStopSample,
+  playerCommandUpdateTimer,
 } from '../creators';
 import { playerBookListened } from '../requests';
 import { log, type Engine, type WorkTable } from './engine';

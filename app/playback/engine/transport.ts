@@ -1,11 +1,15 @@
 import { ANDROID } from '../../core/edition';
 import type { RootState } from '../../core/state';
-import { downloadFileAndPlay, hideModal } from '../../dialogs/actions';
+import { hideModal } from '../../dialogs/actions';
+import { downloadFileAndPlay } from '../../dialogs/creators';
 import type { ModalType } from '../../dialogs/types';
 import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
 import {
+  playerResetSampleData,
+  playerSetState,
+  warningFileNotDownloaded,
   playerCommandCancelPlusTimer,
   playerCommandCancelTimer,
   playerCommandPauseSleepTimer,
@@ -20,8 +24,7 @@ import {
   playerCommandStartBook,
   playerCommandStopSample,
   playerCommandUpdateTimer,
-} from '../commands';
-import { playerResetSampleData, playerSetState, warningFileNotDownloaded } from '../creators';
+} from '../creators';
 import { TIMER_TIME } from '../types';
 import {
   beginStretch,

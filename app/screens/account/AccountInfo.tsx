@@ -1,4 +1,4 @@
-import { openUserDelete, openUserLogout } from '../../dialogs/actions';
+import { openUserDelete, openUserLogout } from '../../dialogs/creators';
 import { getNameByCount } from '../../library/queries';
 import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { openAppDiagnostics } from '../../dialogs/actions';
+import { openAppDiagnostics } from '../../dialogs/creators';
 import { libraryCommandLoadBooksFiles } from '../../library/actions';
-import { libraryCommandRescanLibrary } from '../../library/commands';
+import { libraryCommandRescanLibrary } from '../../library/creators';
 import { isSignedIn } from '../../server/headers';
 import { resetApp } from '../../startup/actions';
 import { Button } from '../../ui/Button';

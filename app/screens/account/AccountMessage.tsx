@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../../catalog/actions';
 import { categoryTypeToSubsection } from '../../catalog/kinds';
-import { markMessageAsRead, setBrowserDate, setCatalogDate } from '../../messages/actions';
 import type { MessageRecord } from '../../messages/types';
 import { scrollToTop } from '../../navigation/actions';
 import type { CatalogLinkTarget } from '../../server/types';
@@ -14,6 +12,8 @@ import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { formatDateToLocal } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
+import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../../catalog/creators';
+import { markMessageAsRead, setBrowserDate, setCatalogDate } from '../../messages/creators';
 import './account.css';
 
 export interface AccountMessageProps {

@@ -1,14 +1,14 @@
-import './account.css';
 import { Fragment, useMemo } from 'react';
 import { accountSetTab } from '../../account/actions';
-import { isStaying } from '../../server/headers';
 import { usePageBack } from '../../frame/hooks';
-import { markAllMessagesAsRead } from '../../messages/actions';
+import { markAllMessagesAsRead } from '../../messages/creators';
 import type { MessageRecord } from '../../messages/types';
+import { isStaying } from '../../server/headers';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import './account.css';
 import { AccountMessage } from './AccountMessage';
 import { SettingsSection } from './SettingsSection';
 import { SignInButtons } from './SignedOut';

@@ -1,9 +1,8 @@
-import './AccountPlus.css';
 import { useEffect, useReducer } from 'react';
 import { findBook } from '../../library/queries';
-import { playerCommandCancelPlusTimer, playerCommandSetupPlusTimer } from '../../playback/commands';
+import { playerCommandCancelPlusTimer, playerCommandSetupPlusTimer } from '../../playback/creators';
 import { settingsSetValue } from '../../settings/actions';
-import { resetListenedSeconds } from '../../subscription/actions';
+import { resetListenedSeconds } from '../../subscription/creators';
 import { beginningPeriod, getRunningPeriod } from '../../subscription/queries';
 import type { PlusState } from '../../subscription/types';
 import { CheckBox } from '../../ui/CheckBox';
@@ -11,6 +10,7 @@ import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
+import './AccountPlus.css';
 import { Choice, SettingsSection } from './SettingsSection';
 
 const LONGEST_WAIT = 86_400_000; // ms; longer ones are more than a timer can hold

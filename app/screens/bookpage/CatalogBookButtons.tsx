@@ -7,12 +7,10 @@ import { getPurchase, isAtWork } from '../../catalog/purchases';
 import { addToWishlist, getSample, mobilePurchase, removeFromWishlist } from '../../catalog/requests';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
-import { openExchangeForCredit } from '../../dialogs/actions';
 import { libraryClearHistory, librarySetDisplayedBookId } from '../../library/actions';
 import { isSignedIn } from '../../server/headers';
 import type { CatalogBookRecord } from '../../server/types';
 import { shareBook } from '../../sharing/actions';
-import { addPlusBookToLibrary } from '../../subscription/actions';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { ComingButton } from '../../ui/catalog/ComingButton';
@@ -23,6 +21,8 @@ import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { minutesToHours, minutesToMinutes } from '../../words/dates';
 import { removeTargetAttribute } from '../../words/strings';
+import { openExchangeForCredit } from '../../dialogs/creators';
+import { addPlusBookToLibrary } from '../../subscription/requests';
 import './CatalogBookButtons.css';
 
 interface OfBook {

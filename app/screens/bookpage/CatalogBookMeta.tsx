@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { catalogSetSelectedCategory } from '../../catalog/actions';
+import { catalogSetSelectedCategory } from '../../catalog/creators';
 import { getPropName } from '../../catalog/labels';
-import { openBookFiles } from '../../dialogs/actions';
+import { openBookFiles } from '../../dialogs/creators';
 import { calculateFilesSize, MB } from '../../library/books/lengths';
 import { getFirstPerson } from '../../library/queries';
 import type { CatalogBookRecord, CatalogContributorRecord, CatalogNamedRecord } from '../../server/types';

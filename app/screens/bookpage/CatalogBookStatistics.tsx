@@ -1,10 +1,10 @@
-import { catalogSetSelectedCategory } from '../../catalog/actions';
 import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
 import { Icon } from '../../ui/icons/Icon';
 import { Badge } from '../../ui/layout';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { CatalogBookRecord, CatalogNamedRecord } from '../../server/types';
+import { catalogSetSelectedCategory } from '../../catalog/creators';
 
 /** "bestseller in the category Crime" */
 function InGenre({ genre: { Id, Name = '', Url } }: { readonly genre: CatalogNamedRecord }) {

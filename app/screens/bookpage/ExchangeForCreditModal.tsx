@@ -1,6 +1,6 @@
 import { isOwned } from '../../catalog/purchases';
 import { exchangeForCredit } from '../../catalog/requests';
-import { bookListened, hideModal } from '../../dialogs/actions';
+import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
 import { findBook } from '../../library/queries';
@@ -9,6 +9,7 @@ import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { bookListened } from '../../dialogs/creators';
 
 /** Asks before a credit is spent. */
 export function ExchangeForCreditModal() {

@@ -1,6 +1,5 @@
 import { useEffect, type ReactNode } from 'react';
-import { catalogAbortFetchRequest } from '../../catalog/commands';
-import { catalogSetReviewState } from '../../catalog/creators';
+import { catalogSetReviewState, catalogAbortFetchRequest } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
 import { fetchReview, reviewBook, type SentReview } from '../../catalog/requests';
 import type { OwnReview } from '../../catalog/types';

@@ -1,17 +1,17 @@
-import './SamplePlayer.css';
 import { useEffect, useMemo, useState } from 'react';
-import type { StoreAccess } from '../../core/tools';
 import { useStore } from 'react-redux';
+import type { StoreAccess } from '../../core/tools';
 import {
   playerCommandPlaySample,
   playerCommandStartSample,
   playerCommandStopSample,
-} from '../../playback/commands';
+} from '../../playback/creators';
 import { Button } from '../../ui/Button';
 import { RangeSlider } from '../../ui/RangeSlider';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
+import './SamplePlayer.css';
 import { createSampleSliding } from './sampleSliding';
 
 const toSlider = (seconds: number) => Math.round(seconds * 100);

@@ -2,8 +2,7 @@ import type { Clock, Stop } from '../../../phone';
 import type { StoreAccess } from '../../core/tools';
 import { playerCommandPause } from '../../playback/actions';
 import { playerPlaySampleAfterSliding, playerStartSliding } from '../../playback/afterSliding';
-import { playerCommandStopSample } from '../../playback/commands';
-import { playerSetState } from '../../playback/creators';
+import { playerSetState, playerCommandStopSample } from '../../playback/creators';
 
 const POLL = 300; // ms
 const MAX_POLLS = 11;

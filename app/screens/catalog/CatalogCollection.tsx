@@ -1,6 +1,4 @@
-import './CatalogCollection.css';
-import { catalogSetSelectedCategory } from '../../catalog/actions';
-import { catalogResetCollection } from '../../catalog/creators';
+import { catalogResetCollection, catalogSetSelectedCategory } from '../../catalog/creators';
 import { fetchCollection } from '../../catalog/requests';
 import { Banners } from '../../ui/catalog/Banners';
 import { Carousel } from '../../ui/catalog/Carousel';
@@ -9,6 +7,7 @@ import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
+import './CatalogCollection.css';
 import { useCatalogPage } from './useCatalogPage';
 import { useCatalogSetHeader } from './useCatalogSetHeader';
 

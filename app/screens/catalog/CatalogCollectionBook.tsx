@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { catalogSetSelectedBook } from '../../catalog/actions';
 import { getFirstPerson } from '../../library/queries';
 import { BookRating } from '../../ui/catalog/BookRating';
 import { CatalogRow } from '../../ui/catalog/CatalogRow';
@@ -7,6 +6,7 @@ import { getSingleRate } from '../../ui/catalog/rating';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { CatalogBookRecord } from '../../server/types';
+import { catalogSetSelectedBook } from '../../catalog/creators';
 
 /** A book in a list of the catalogue. */
 export const CatalogCollectionBook = memo(function CatalogCollectionBook({

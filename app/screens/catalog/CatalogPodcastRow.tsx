@@ -1,8 +1,8 @@
 import { memo } from 'react';
-import { catalogSetSelectedPodcast } from '../../catalog/actions';
 import { CatalogPodcast } from '../../ui/catalog/CatalogPodcast';
 import { useAppDispatch } from '../../ui/tools';
 import type { CatalogPodcastRecord } from '../../server/types';
+import { catalogSetSelectedPodcast } from '../../catalog/creators';
 
 /** A podcast in a list of the catalogue. */
 export const CatalogPodcastRow = memo(function CatalogPodcastRow({

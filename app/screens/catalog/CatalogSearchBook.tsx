@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { catalogSetSelectedBook } from '../../catalog/actions';
 import { getFirstPerson } from '../../library/queries';
 import type { CatalogBookRecord } from '../../server/types';
 import { CatalogRow } from '../../ui/catalog/CatalogRow';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { catalogSetSelectedBook } from '../../catalog/creators';
 import './CatalogSearchBook.css';
 
 /** A book that a search has found. */

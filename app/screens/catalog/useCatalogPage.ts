@@ -1,12 +1,12 @@
 import { useLayoutEffect, useRef } from 'react';
 import { shallowEqual, useStore } from 'react-redux';
-import { catalogAbortFetchRequest } from '../../catalog/commands';
 import { isToBeLoaded, isToBeOpened, openPage } from '../../catalog/opening';
 import { getKeys, getPage, isThere, type CatalogSubsection } from '../../catalog/pages';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { scrollBackTo } from '../../navigation/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
+import { catalogAbortFetchRequest } from '../../catalog/creators';
 
 export interface CatalogPageRequests {
   readonly load: () => readonly Dispatchable[];

@@ -1,7 +1,6 @@
 import { memo, useState } from 'react';
-import { libraryCommandDeleteBook } from '../../library/actions';
 import { calculateStorageUsed, MB } from '../../library/books/lengths';
-import { libraryCommandDeleteBooks } from '../../library/commands';
+import { libraryCommandDeleteBooks, libraryCommandDeleteBook } from '../../library/creators';
 import { getFirstPerson } from '../../library/queries';
 import type { BookRecord } from '../../library/types';
 import { BookImage } from '../../ui/BookImage';

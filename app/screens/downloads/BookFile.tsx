@@ -1,9 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { ANDROID } from '../../core/edition';
-import { deleteBookFile, deleteBookFileUpTo, hideModal } from '../../dialogs/actions';
+import { hideModal } from '../../dialogs/actions';
 import { downloaderCommandStartBook } from '../../downloads/actions';
-import { libraryCommandDeleteFile, libraryCommandDeleteFileUpTo } from '../../library/commands';
-import { playerCommandStartBook } from '../../playback/commands';
 import type { FileRecord } from '../../server/types';
 import { Button } from '../../ui/Button';
 import { classNames } from '../../ui/helpers';
@@ -11,6 +9,9 @@ import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { bytesToMegaBytes, secondsToTime } from '../../words/dates';
+import { libraryCommandDeleteFile, libraryCommandDeleteFileUpTo } from '../../library/creators';
+import { playerCommandStartBook } from '../../playback/creators';
+import { deleteBookFile, deleteBookFileUpTo } from '../../dialogs/creators';
 import './BookFile.css';
 
 interface TrackProps {

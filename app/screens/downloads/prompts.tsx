@@ -3,16 +3,15 @@ import { getFileName } from '../../bookmarks/queries';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
 import { Dialog } from '../../frame/Dialog';
-import { libraryCommandDeleteBook } from '../../library/actions';
-import { libraryDeleteBookFiles } from '../../library/creators';
+import { libraryDeleteBookFiles, libraryCommandDeleteBook } from '../../library/creators';
 import { getNameByCount } from '../../library/queries';
-import { playerCommandStartFromDownload } from '../../playback/commands';
 import { Button, type ButtonProps } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { useDialogData } from '../../frame/dialogData';
+import { playerCommandStartFromDownload } from '../../playback/creators';
 
 interface PromptProps {
   readonly title: string;

@@ -1,7 +1,6 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { downloaderCommandStartBook } from '../../downloads/actions';
-import { libraryCommandLoadBookFiles } from '../../library/commands';
-import { libraryDeleteBookFiles } from '../../library/creators';
+import { libraryDeleteBookFiles, libraryCommandLoadBookFiles } from '../../library/creators';
 import { getDownloadingText, progressRemainingDownloaded } from '../../library/books/progress';
 import type { BookRecord } from '../../library/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

@@ -2,7 +2,7 @@ import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, type CSSPrope
 import type { FunctionAction } from '../../core/actions';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
-import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../folders/actions';
+import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../folders/creators';
 import { getDisplayedFolder } from '../../folders/queries';
 import { Dialog } from '../../frame/Dialog';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';

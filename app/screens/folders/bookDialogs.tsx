@@ -1,15 +1,13 @@
-import './picking.css';
 import { useMemo, type ReactNode } from 'react';
 import type { FunctionAction } from '../../core/actions';
 import { hideModal, openAddFolder } from '../../dialogs/actions';
 import {
-  addBooksToFolder,
   foldersAddFolderToSelected,
   foldersRemoveFolderFromSelected,
-  setBookFolders,
   setFolderNameInNotification,
-} from '../../folders/actions';
+} from '../../folders/creators';
 import { getSelectedBooksLabel } from '../../folders/labels';
+import { addBooksToFolder, setBookFolders } from '../../folders/requests';
 import type { FolderRecord } from '../../folders/types';
 import { Dialog } from '../../frame/Dialog';
 import { Button } from '../../ui/Button';
@@ -18,6 +16,7 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getAddBookToFoldersMenuSection } from '../library/menus';
 import { useSelectMenu } from '../menu/useSelectMenu';
+import './picking.css';
 import { SelectFolder, SelectFolders } from './rows';
 
 interface FoldersDialogProps {

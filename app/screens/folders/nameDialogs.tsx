@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { addOrRemoveFolderBooks, hideModal } from '../../dialogs/actions';
-import { addFolder, clearFolderName, setFolderName, updateFolder } from '../../folders/actions';
+import { hideModal } from '../../dialogs/actions';
 import { getFolderAddTextByLang } from '../../folders/labels';
 import { getDisplayedFolder } from '../../folders/queries';
 import { Dialog } from '../../frame/Dialog';
@@ -12,6 +11,9 @@ import { lookUpId } from '../../ui/names';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector, useOpener } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { addOrRemoveFolderBooks } from '../../dialogs/creators';
+import { addFolder, updateFolder } from '../../folders/requests';
+import { clearFolderName, setFolderName } from '../../folders/creators';
 
 interface NameFormProps {
   readonly icon: string; // of the button

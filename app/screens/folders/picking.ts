@@ -1,15 +1,11 @@
 import type { Dispatchable } from '../../core/actions';
 import type { ModalData } from '../../dialogs/types';
-import {
-  addBooksToFolder,
-  addFolder,
-  deleteBooksFromFolder,
-  setFolderNameInNotification,
-} from '../../folders/actions';
 import type { FolderRecord } from '../../folders/types';
 import type { BookRecord } from '../../library/types';
 import type { ButtonStyle } from '../../ui/types';
 import type { TextKey } from '../../words/types';
+import { addBooksToFolder, addFolder, deleteBooksFromFolder } from '../../folders/requests';
+import { setFolderNameInNotification } from '../../folders/creators';
 
 type Request = ModalData<'MODAL_ADD_OR_REMOVE_FOLDER_BOOKS'>;
 type Change = Request['actionType'];

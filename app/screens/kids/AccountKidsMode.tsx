@@ -1,5 +1,5 @@
-import { initiateKidsModePinChange, initiateKidsModePinSetup } from '../../kids/actions';
 import { askToEnterKidsMode, askToExitKidsMode } from '../../kids/asking';
+import { initiateKidsModePinChange, initiateKidsModePinSetup } from '../../kids/creators';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

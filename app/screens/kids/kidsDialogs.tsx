@@ -1,11 +1,11 @@
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { initiateKidsModePinSetup, kidsModePinSetupAsked, kidsModeSetPinRequired } from '../../kids/actions';
 import { enterKidsMode } from '../../kids/switching';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { initiateKidsModePinSetup, kidsModePinSetupAsked, kidsModeSetPinRequired } from '../../kids/creators';
 
 /** Says what a child needs before kids mode can begin. */
 export function KidsModeNoChildSuitableBookModal() {

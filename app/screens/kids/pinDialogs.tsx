@@ -1,9 +1,11 @@
 import { hideModal } from '../../dialogs/actions';
+import { cancelKidsModePinReset } from '../../kids/actions';
+import { enterKidsMode, exitKidsMode } from '../../kids/switching';
+import { Dialog } from '../../frame/Dialog';
 import {
   attemptExitKidsMode,
   cancelKidsModePinChange,
   cancelKidsModePinEntry,
-  cancelKidsModePinReset,
   cancelKidsModePinSetup,
   generateKidsModePin,
   handleKidsModeForgotPin,
@@ -12,9 +14,7 @@ import {
   updateKidsModePinChange,
   updateKidsModePinEntry,
   updateKidsModePinSetup,
-} from '../../kids/actions';
-import { enterKidsMode, exitKidsMode } from '../../kids/switching';
-import { Dialog } from '../../frame/Dialog';
+} from '../../kids/creators';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

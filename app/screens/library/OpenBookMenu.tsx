@@ -1,4 +1,4 @@
-import { getAddToFolderActions } from '../../folders/actions';
+import { getAddToFolderActions } from '../../folders/creators';
 import { findBook, getBookState } from '../../library/queries';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

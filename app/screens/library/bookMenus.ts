@@ -1,23 +1,22 @@
-import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
+import { catalogClearHistory, openRating, openReview } from '../../catalog/actions';
+import { catalogSetSelectedBook } from '../../catalog/creators';
 import type { CatalogHistoryEntry } from '../../catalog/types';
 import type { Dispatch } from '../../core/actions';
-import { deleteFilesArchived } from '../../dialogs/actions';
-import {
-  downloaderCommandStartBook,
-  downloaderCommandStopBook,
-  downloaderQueueRemoveBook,
-} from '../../downloads/actions';
+import { deleteFilesArchived } from '../../dialogs/creators';
+import { downloaderCommandStartBook, downloaderCommandStopBook } from '../../downloads/actions';
+import { downloaderQueueRemoveBook } from '../../downloads/creators';
 import type { DownloaderState } from '../../downloads/types';
-import { deleteBooksFromFolder, setFolderNameInNotification } from '../../folders/actions';
+import { setFolderNameInNotification } from '../../folders/creators';
+import { deleteBooksFromFolder } from '../../folders/requests';
 import { librarySetBookArchived, librarySetBookListened } from '../../library/creators';
 import { deleteSample } from '../../library/requests';
 import type { BookRecord } from '../../library/types';
 import { playerCommandResumeBook, playerCommandStop } from '../../playback/actions';
 import type { AppSettings } from '../../settings/types';
 import { shareBook } from '../../sharing/actions';
-import { menuSetIsSupplementaryMaterialsOpen } from '../../sheets/actions';
+import { menuSetIsSupplementaryMaterialsOpen } from '../../sheets/creators';
 import type { MenuButtonRecord, MenuSectionRecord } from '../../sheets/types';
-import { removePlusBookFromLibrary } from '../../subscription/actions';
+import { removePlusBookFromLibrary } from '../../subscription/requests';
 import { openSupplementaryMaterial } from '../../web/actions';
 import type { TranslationTable } from '../../words/types';
 import { getBookDetailSection, getStorageButtons, offered, type MenuSections } from './menuParts';

@@ -1,9 +1,3 @@
-import {
-  catalogFilterChange,
-  catalogPodcastsSortChange,
-  catalogSearchSortChange,
-  catalogSortChange,
-} from '../../catalog/actions';
 import type {
   CatalogFilterType,
   CatalogSortType,
@@ -22,6 +16,12 @@ import type {
   SortState,
 } from '../../library/lists/options';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
+import {
+  catalogFilterChange,
+  catalogPodcastsSortChange,
+  catalogSearchSortChange,
+  catalogSortChange,
+} from '../../catalog/creators';
 
 type Changes = Readonly<Partial<Record<FilterSortType, (type: string) => Dispatchable>>>;
 

@@ -1,9 +1,5 @@
 import type { Dispatch } from '../../core/actions';
-import {
-  libraryClearHistory,
-  libraryCommandDeleteBook,
-  librarySetDisplayedBookId,
-} from '../../library/actions';
+import { libraryClearHistory, librarySetDisplayedBookId } from '../../library/actions';
 import {
   calculateStorageUsed,
   calculateStorageUsedListened,
@@ -13,6 +9,7 @@ import {
 import type { BookRecord } from '../../library/types';
 import type { MenuButtonRecord, MenuSectionRecord } from '../../sheets/types';
 import type { TranslationTable } from '../../words/types';
+import { libraryCommandDeleteBook } from '../../library/creators';
 
 export interface MenuSections {
   readonly sections: readonly MenuSectionRecord[];

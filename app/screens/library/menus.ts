@@ -1,14 +1,14 @@
-import { catalogClearHistory, catalogSetSelectedPodcast } from '../../catalog/actions';
+import { catalogClearHistory } from '../../catalog/actions';
+import { catalogSetSelectedPodcast } from '../../catalog/creators';
 import type { CatalogHistoryEntry } from '../../catalog/types';
 import type { Actions, Dispatch } from '../../core/actions';
-import { addOrRemoveFolderBooks, openUpdateFolder } from '../../dialogs/actions';
-import {
-  downloaderCommandStartBook,
-  downloaderCommandStopBook,
-  downloaderQueueMoveToTop,
-} from '../../downloads/actions';
-import { deleteFolder } from '../../folders/actions';
-import { getPodcastEpisodes, librarySetBookState, podcastUnsubscription } from '../../library/actions';
+import { addOrRemoveFolderBooks, openUpdateFolder } from '../../dialogs/creators';
+import { downloaderCommandStartBook, downloaderCommandStopBook } from '../../downloads/actions';
+import { downloaderQueueMoveToTop } from '../../downloads/creators';
+import { deleteFolder } from '../../folders/requests';
+import { getPodcastEpisodes } from '../../library/actions';
+import { librarySetBookState } from '../../library/creators';
+import { podcastUnsubscription } from '../../library/requests';
 import type { BookRecord } from '../../library/types';
 import { getPodcastPlaylist, playerCommandPause, playerCommandPlay } from '../../playback/actions';
 import type { MenuSectionRecord } from '../../sheets/types';

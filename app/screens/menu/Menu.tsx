@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Sheet } from '../../frame/Sheet';
-import { menuSetIsOpen, menuSetIsSupplementaryMaterialsOpen } from '../../sheets/actions';
+import { menuSetIsOpen } from '../../sheets/actions';
+import { menuSetIsSupplementaryMaterialsOpen } from '../../sheets/creators';
 import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

@@ -1,14 +1,14 @@
-import './menu.css';
 import { createPortal } from 'react-dom';
 import { useMediaQuery } from '../../frame/hooks';
 import { useOpenDialog } from '../../frame/openDialog';
-import { selectMenuSelectAll, selectMenuUnselectAll } from '../../sheets/actions';
+import { selectMenuSelectAll, selectMenuUnselectAll } from '../../sheets/creators';
 import type { SelectMenuState } from '../../sheets/types';
 import { Button } from '../../ui/Button';
 import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getTranslationByCount } from '../../words/strings';
+import './menu.css';
 import { MenuSections } from './MenuSection';
 
 const LOW = '(max-height: 24rem)'; // as in the style sheets

@@ -1,16 +1,15 @@
 import { useLayoutEffect } from 'react';
 import type { Actions, ActionType } from '../../core/actions';
+import { menuSetSections, resetMenu } from '../../sheets/actions';
+import type { MenuSectionRecord } from '../../sheets/types';
+import { useAppDispatch } from '../../ui/tools';
 import {
-  menuSetSections,
-  resetMenu,
   selectMenuSetIsOpen,
   selectMenuSetSelectAllAction,
   selectMenuSetSelectedCount,
   selectMenuSetTotalCount,
   selectMenuSetUnselectAllAction,
-} from '../../sheets/actions';
-import type { MenuSectionRecord } from '../../sheets/types';
-import { useAppDispatch } from '../../ui/tools';
+} from '../../sheets/creators';
 
 interface Choice<K extends ActionType> {
   readonly isOfBooks: boolean;

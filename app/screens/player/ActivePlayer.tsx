@@ -1,18 +1,18 @@
-import './ActivePlayer.css';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import { getPathUsingFileProtocol } from '../../core/paths';
 import type { StoreAccess } from '../../core/tools';
-import { openBookFiles, openPodcastPlaylist } from '../../dialogs/actions';
+import { openBookFiles, openPodcastPlaylist } from '../../dialogs/creators';
 import { playerToggleSeekType } from '../../playback/creators';
 import { BookVisualProgress } from '../../ui/BookVisualProgress';
 import { Button } from '../../ui/Button';
+import { RangeSlider } from '../../ui/RangeSlider';
 import { ImageButton } from '../../ui/buttons';
 import { Icon } from '../../ui/icons/Icon';
-import { RangeSlider } from '../../ui/RangeSlider';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
+import './ActivePlayer.css';
 import { MainControls } from './MainControls';
 import {
   canToggleSeekButtons,

@@ -1,4 +1,3 @@
-import './BookmarkModal.css';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import {
@@ -6,26 +5,27 @@ import {
   clearCurrentBookmark,
   deleteBookmark,
   setCurrentBookmark,
-} from '../../bookmarks/actions';
+} from '../../bookmarks/creators';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
 import { Dialog } from '../../frame/Dialog';
+import { useDialogData } from '../../frame/dialogData';
 import { libraryDeleteBookFiles } from '../../library/creators';
-import { playerCommandStartFromBookmark } from '../../playback/commands';
+import { playerCommandStartFromBookmark } from '../../playback/creators';
 import { shareBookmarks } from '../../sharing/actions';
 import { Button } from '../../ui/Button';
-import { walkWithArrows } from '../../ui/fields';
 import { Control } from '../../ui/Form';
 import { Label } from '../../ui/Label';
-import { TabButton } from '../../ui/tabs';
 import { TextArea } from '../../ui/TextArea';
+import { walkWithArrows } from '../../ui/fields';
+import { TabButton } from '../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { textAreaSize } from '../../ui/types';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
+import './BookmarkModal.css';
 import { BookmarkListItem } from './BookmarkListItem';
-import { useDialogData } from '../../frame/dialogData';
 
 type Data = ModalData<'MODAL_PLAYER_BOOKMARK'>;
 

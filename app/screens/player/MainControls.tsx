@@ -1,13 +1,13 @@
 import { useStore } from 'react-redux';
 import { playerCommandPause } from '../../playback/actions';
+import { leadsToBeginning } from '../../playback/queries';
+import type { RootState } from '../../core/state';
 import {
   playerCommandBackward,
   playerCommandForward,
   playerCommandNext,
   playerCommandPrev,
-} from '../../playback/commands';
-import { leadsToBeginning } from '../../playback/queries';
-import type { RootState } from '../../core/state';
+} from '../../playback/creators';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { PlayerButton } from './PlayerButton';

@@ -5,7 +5,7 @@ import { usePageBack } from '../../frame/hooks';
 import { getBooksPosition } from '../../library/requests';
 import { navigationClearHeader, navigationSetHeader, scrollToTop } from '../../navigation/actions';
 import { getPodcastPlaylist } from '../../playback/actions';
-import { playerCommandBackward } from '../../playback/commands';
+import { playerCommandBackward } from '../../playback/creators';
 import { isSignedIn } from '../../server/headers';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

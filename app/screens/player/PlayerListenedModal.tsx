@@ -1,19 +1,21 @@
-import './PlayerListenedModal.css';
 import { useStore } from 'react-redux';
-import { catalogClearHistory, catalogSetSelectedBook, openRating, openReview } from '../../catalog/actions';
+import { catalogClearHistory, openRating, openReview } from '../../catalog/actions';
+import { catalogSetSelectedBook } from '../../catalog/creators';
 import { getPurchase, isOwned } from '../../catalog/purchases';
 import { addToWishlist } from '../../catalog/requests';
 import type { RootState } from '../../core/state';
-import { hideModal, openExchangeForCredit } from '../../dialogs/actions';
+import { hideModal } from '../../dialogs/actions';
+import { openExchangeForCredit } from '../../dialogs/creators';
 import { Dialog } from '../../frame/Dialog';
+import { CloseDialog, useDialogData } from '../../frame/dialogData';
 import { findBook } from '../../library/queries';
 import { Button } from '../../ui/Button';
-import { Carousel } from '../../ui/catalog/Carousel';
 import { Label } from '../../ui/Label';
+import { Waiting } from '../../ui/Waiting';
+import { Carousel } from '../../ui/catalog/Carousel';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { Waiting } from '../../ui/Waiting';
-import { CloseDialog, useDialogData } from '../../frame/dialogData';
+import './PlayerListenedModal.css';
 
 /** What the store would have the listener hear next. */
 function Suggestions() {

@@ -1,5 +1,7 @@
-import { catalogSetSelectedBook, openRating } from '../../catalog/actions';
-import { hideModal, openBookFiles } from '../../dialogs/actions';
+import { openRating } from '../../catalog/actions';
+import { catalogSetSelectedBook } from '../../catalog/creators';
+import { hideModal } from '../../dialogs/actions';
+import { openBookFiles } from '../../dialogs/creators';
 import { librarySetDisplayedBookId } from '../../library/actions';
 import { getFirstPerson } from '../../library/queries';
 import { Button } from '../../ui/Button';

@@ -1,5 +1,6 @@
-import { catalogSetSelectedPodcast } from '../../catalog/actions';
-import { hideModal, openPodcastPlaylist } from '../../dialogs/actions';
+import { catalogSetSelectedPodcast } from '../../catalog/creators';
+import { hideModal } from '../../dialogs/actions';
+import { openPodcastPlaylist } from '../../dialogs/creators';
 import { librarySetDisplayedPodcastId } from '../../library/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

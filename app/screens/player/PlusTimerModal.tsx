@@ -3,12 +3,12 @@ import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { navigateToSection } from '../../navigation/actions';
 import { playerCommandPlay } from '../../playback/actions';
-import { playerCommandSetupPlusTimer } from '../../playback/commands';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
+import { playerCommandSetupPlusTimer } from '../../playback/creators';
 
 /** Asks whether somebody still listens to a book of the subscription. */
 export function PlusTimerModal() {

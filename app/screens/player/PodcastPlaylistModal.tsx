@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { playerCommandPause, playerCommandPodcastPlaylistPlayNextEpisode } from '../../playback/actions';
+import { playerCommandPause } from '../../playback/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { CloseDialog } from '../../frame/dialogData';
+import { playerCommandPodcastPlaylistPlayNextEpisode } from '../../playback/creators';
 import { PodcastPlaylistEpisode } from './PodcastPlaylistEpisode';
 
 /** The episodes that play one after another. */

@@ -1,5 +1,5 @@
 import { useStore } from 'react-redux';
-import { setBookmarkPosition } from '../../bookmarks/actions';
+import { setBookmarkPosition } from '../../bookmarks/creators';
 import { getBookmarks, getSortedBookmarks } from '../../bookmarks/queries';
 import type { RootState } from '../../core/state';
 import {
@@ -8,7 +8,7 @@ import {
   openPlayerMenuPodcast,
   openSpeed,
   openTimer,
-} from '../../dialogs/actions';
+} from '../../dialogs/creators';
 import { openMenu } from '../../sheets/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

@@ -1,10 +1,13 @@
-import './TimerModal.css';
 import { useState } from 'react';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { playerCommandCancelSleepTimer, playerCommandSetupSleepTimer } from '../../playback/commands';
-import { playerCancelSleepTimer, playerSetSleepTimer } from '../../playback/creators';
+import {
+  playerCancelSleepTimer,
+  playerSetSleepTimer,
+  playerCommandCancelSleepTimer,
+  playerCommandSetupSleepTimer,
+} from '../../playback/creators';
 import { timerMinutesToMarks } from '../../playback/queries';
 import {
   STEP,
@@ -17,12 +20,13 @@ import {
 import { settingsSetState } from '../../settings/actions';
 import { Button } from '../../ui/Button';
 import { CheckBox, Radio } from '../../ui/CheckBox';
-import { walkWithArrows } from '../../ui/fields';
 import { Label } from '../../ui/Label';
+import { walkWithArrows } from '../../ui/fields';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
+import './TimerModal.css';
 import { getTimeToTrackEnd } from './playing';
 import { SteppedValue } from './SteppedValue';
 

@@ -3,10 +3,12 @@ import { getFileName } from '../../bookmarks/queries';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
-import { libraryCommandUpdateFilesListened } from '../../library/commands';
-import { libraryDeleteBookFiles, librarySetBookListened } from '../../library/creators';
+import {
+  libraryDeleteBookFiles,
+  librarySetBookListened,
+  libraryCommandUpdateFilesListened,
+} from '../../library/creators';
 import { findBook, getBookPosition } from '../../library/queries';
-import { playerCommandStartBook } from '../../playback/commands';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { joinMarkup } from '../../ui/markup';
@@ -15,6 +17,7 @@ import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
+import { playerCommandStartBook } from '../../playback/creators';
 
 const FIRST_TRACK = 1;
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { StoreAccess } from '../../core/tools';
-import { playerCommandStartBook } from '../../playback/commands';
+import { playerCommandStartBook } from '../../playback/creators';
 import { aBook, openWithBooks } from '../../testing/books';
 import { createSliding, toSlider } from './sliding';
 

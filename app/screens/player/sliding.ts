@@ -2,8 +2,7 @@ import type { Clock, Stop } from '../../../phone';
 import type { RootState } from '../../core/state';
 import type { StoreAccess } from '../../core/tools';
 import { playerCommandGoOn, playerCommandPause, playerCommandStop } from '../../playback/actions';
-import { playerCommandNext } from '../../playback/commands';
-import { playerSetState } from '../../playback/creators';
+import { playerSetState, playerCommandNext } from '../../playback/creators';
 import { playerPlayAfterSliding, playerStartSliding } from '../../playback/afterSliding';
 
 const POLL = 300; // ms

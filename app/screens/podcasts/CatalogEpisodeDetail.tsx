@@ -1,5 +1,4 @@
-import { catalogSetSelectedPodcast } from '../../catalog/actions';
-import { catalogResetEpisode } from '../../catalog/creators';
+import { catalogResetEpisode, catalogSetSelectedPodcast } from '../../catalog/creators';
 import type { EpisodeRecord } from '../../server/types';
 import { CatalogBookButton } from '../../ui/catalog/CatalogBookButton';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

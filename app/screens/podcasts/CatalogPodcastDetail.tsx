@@ -6,12 +6,8 @@ import { getPropName } from '../../catalog/labels';
 import { canLoadMore } from '../../catalog/queries';
 import { fetchPodcast, podcastSubscription } from '../../catalog/requests';
 import type { FunctionAction } from '../../core/actions';
-import {
-  getPodcastEpisodes,
-  libraryClearHistory,
-  librarySetDisplayedPodcastId,
-  podcastUnsubscription,
-} from '../../library/actions';
+import { getPodcastEpisodes, libraryClearHistory, librarySetDisplayedPodcastId } from '../../library/actions';
+import { podcastUnsubscription } from '../../library/requests';
 import { isSignedIn } from '../../server/headers';
 import type { CatalogPodcastRecord } from '../../server/types';
 import { signsInOnWebSite } from '../../settings/queries';

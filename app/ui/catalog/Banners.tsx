@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState, type PointerEvent } from 'react';
 import type { Clock, Stop } from '../../../phone';
-import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/commands';
+import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/creators';
 import { openTarget } from '../../catalog/navigations';
 import type { CatalogBannerRecord } from '../../server/types';
 import { classNames } from '../helpers';

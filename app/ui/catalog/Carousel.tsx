@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
-import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog/actions';
+import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog/creators';
 import type { CatalogBookRecord, CatalogPodcastRecord } from '../../server/types';
 import { BookImage } from '../BookImage';
 import { Button } from '../Button';

@@ -1,5 +1,4 @@
-import { catalogSetSelectedCategory } from '../../catalog/actions';
-import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
+import { catalogSetSelectedPodcastCategory, catalogSetSelectedCategory } from '../../catalog/creators';
 import { openTarget } from '../../catalog/navigations';
 import type { CatalogLinkRecord, CatalogNamedRecord } from '../../server/types';
 import { Icon } from '../icons/Icon';

@@ -1,20 +1,13 @@
-import { downloadFileAndPlay } from '../../../dialogs/actions';
+import { downloadFileAndPlay } from '../../../dialogs/creators';
 import { historySetLastPosition, historyUpdateStateFromPlaybackContext } from '../../../history/actions';
-import { librarySetBookState } from '../../../library/actions';
-import { libraryCommandLoadBookFiles } from '../../../library/commands';
-import { librarySetFileState, libraryUpdateBookDownloadedForListen } from '../../../library/creators';
+import {
+  librarySetFileState,
+  libraryUpdateBookDownloadedForListen,
+  libraryCommandLoadBookFiles,
+  librarySetBookState,
+} from '../../../library/creators';
 import { findBook, getFile } from '../../../library/queries';
 import { playerCommandStop, playerToggleShouldSyncListensData } from '../../actions';
-import {
-  playerCommandCancelTimer,
-  playerCommandDisplayModalFromPlaybackContext,
-  playerCommandPauseSleepTimer,
-  playerCommandResetSleepTimer,
-  playerCommandSetupTimer,
-  playerCommandUpdateBookFlagsFromPlaybackContext,
-  playerCommandUpdateSleepTimerFromPlaybackContext,
-  playerCommandUpdateTimer,
-} from '../../commands';
 import {
   playerLeaveEpisode,
   playerMoveEpisodePlace,
@@ -24,6 +17,14 @@ import {
   playerSetState,
   playerUpdateListensFromPlaybackContext,
   playerUpdateStateFromPlaybackContext,
+  playerCommandCancelTimer,
+  playerCommandDisplayModalFromPlaybackContext,
+  playerCommandPauseSleepTimer,
+  playerCommandResetSleepTimer,
+  playerCommandSetupTimer,
+  playerCommandUpdateBookFlagsFromPlaybackContext,
+  playerCommandUpdateSleepTimerFromPlaybackContext,
+  playerCommandUpdateTimer,
 } from '../../creators';
 import {
   TIMER_TIME,

@@ -4,12 +4,14 @@ import { PLAYBACK } from '../../../core/fileNames';
 import { isRecord } from '../../../core/json';
 import { findBook } from '../../../library/queries';
 import { playerCommandPlay } from '../../actions';
-import { playerCommandCancelTimer, playerCommandRelease, playerCommandSetupTimer } from '../../commands';
 import {
   playerResetCurrentListenData,
   playerResetPlaybackContext,
   playerSetState,
   playerUpdateListensFromPlaybackContext,
+  playerCommandCancelTimer,
+  playerCommandRelease,
+  playerCommandSetupTimer,
 } from '../../creators';
 import { parsePlaybackDate } from '../../saved';
 import type { PlaybackContext, PlayerState } from '../../types';

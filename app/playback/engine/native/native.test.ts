@@ -5,8 +5,7 @@ import { userLogin } from '../../../session/actions';
 import { aBook, putLibrary, withTracks } from '../../../testing/books';
 import { openApp, type OpenApp } from '../../../testing/openApp';
 import { playerCommandPause, playerCommandResumeBook } from '../../actions';
-import { playerCommandSetupSleepTimer, playerCommandStartBook } from '../../commands';
-import { playerSetSleepTimer } from '../../creators';
+import { playerSetSleepTimer, playerCommandSetupSleepTimer, playerCommandStartBook } from '../../creators';
 import { TIMER_TIME, type PlaybackContext } from '../../types';
 
 const book = aBook(3, [600, 1200]);

@@ -1,4 +1,3 @@
-import './BookDetail.css';
 import { useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import { fetchBook } from '../../../catalog/actions';
@@ -6,19 +5,20 @@ import type { RootState } from '../../../core/state';
 import { usePageBack } from '../../../frame/hooks';
 import { useCoverLight, useFloatingHeader } from '../../../frame/titlePage';
 import type { ScreenInputs } from '../../../frame/types';
-import { libraryCommandLoadBookFiles } from '../../../library/commands';
 import {
   libraryClearDisplayedBookId,
   libraryDeleteBookFiles,
   removeFromHistory,
+  libraryCommandLoadBookFiles,
 } from '../../../library/creators';
-import { getBooksPosition } from '../../../library/requests';
 import { findBook } from '../../../library/queries';
+import { getBooksPosition } from '../../../library/requests';
 import type { BookRecord } from '../../../library/types';
 import { TabBar, type TabRecord } from '../../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useLibrarySetHeader } from '../useLibrarySetHeader';
 import { MissingSubject, useLibraryVisit } from '../wayBack';
+import './BookDetail.css';
 import { BookDetailActions } from './BookDetailActions';
 import { BookDetailBook } from './BookDetailBook';
 import { BookDetailFolders, BookDetailInfo } from './BookDetailTabs';

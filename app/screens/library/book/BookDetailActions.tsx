@@ -1,10 +1,10 @@
 import { getPurchase, isAtWork, isExpected, isOwned } from '../../../catalog/purchases';
-import { openExchangeForCredit } from '../../../dialogs/actions';
+import { openExchangeForCredit } from '../../../dialogs/creators';
 import { downloaderCommandStartBook } from '../../../downloads/actions';
 import { getDownloadProgressTitle } from '../../../library/books/rowProgress';
 import type { BookRecord } from '../../../library/types';
 import { playerCommandPause, playerCommandResumeBook } from '../../../playback/actions';
-import { addPlusBookToLibrary } from '../../../subscription/actions';
+import { addPlusBookToLibrary } from '../../../subscription/requests';
 import { Button } from '../../../ui/Button';
 import { CircularProgress } from '../../../ui/buttons';
 import { ComingButton } from '../../../ui/catalog/ComingButton';

@@ -1,6 +1,6 @@
 import { useRef, type Ref } from 'react';
 import { getCoverColor } from '../../../frame/titlePage';
-import { librarySetBookState } from '../../../library/actions';
+import { librarySetBookState } from '../../../library/creators';
 import { getBadgeTitle, getFirstPerson } from '../../../library/queries';
 import type { BookRecord } from '../../../library/types';
 import { BookImage } from '../../../ui/BookImage';

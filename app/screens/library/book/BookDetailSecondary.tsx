@@ -1,11 +1,11 @@
 import { useStore } from 'react-redux';
 import { getBookmarks, getSortedBookmarks } from '../../../bookmarks/queries';
 import type { RootState } from '../../../core/state';
-import { openBookFiles, openBookmarks } from '../../../dialogs/actions';
 import type { BookRecord } from '../../../library/types';
 import { Button } from '../../../ui/Button';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useTranslations } from '../../../ui/useTranslations';
+import { openBookFiles, openBookmarks } from '../../../dialogs/creators';
 
 /** The ways to the book's tracks and to the places that the listener has marked in it. */
 export function BookDetailSecondary({ book }: { readonly book: BookRecord }) {

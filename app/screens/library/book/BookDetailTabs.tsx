@@ -1,4 +1,4 @@
-import { getAddToFolderActions } from '../../../folders/actions';
+import { getAddToFolderActions } from '../../../folders/creators';
 import type { BookRecord } from '../../../library/types';
 import { Button } from '../../../ui/Button';
 import { Label } from '../../../ui/Label';
