@@ -14,5 +14,7 @@ export const releaseLock = operation(service, 'release');
 export const disableOptimizations = operation(service, 'disableOptimizations');
 export const setReleaseOnPause = (bridge: Bridge, enabled: boolean, success: Answered, error: Refused) =>
   bridge.exec(success, error, service, 'setReleaseOnPause', [enabled]);
+
+// Nobody calls this at present.
 export const dim = (bridge: Bridge, success: Answered, error: Refused) =>
   bridge.exec(success, error, service, 'acquire', [true]);

@@ -66,6 +66,7 @@ export function useMediaQuery(query: string): {
   return { matches, isMediaQuerySupported };
 }
 
+// Nobody calls this at present.
 /** The value at the drawing before this one. */
 export function usePrevious<T>(value: T): T | undefined {
   const previous = useRef<T>(undefined);

@@ -77,7 +77,6 @@ export const libraryRemovedFilesUpdateBook = (bookId: number, remainingFiles: re
 export const libraryRemovedFilesDeleteBook = (bookId: number) =>
   action('LIBRARY_REMOVED_FILES_DELETE_BOOK', { bookId });
 export const libraryClearDisplayedBookId = () => action('LIBRARY_CLEAR_DISPLAYED_BOOK_ID');
-export const libraryClearDisplayedEpisodeId = () => action('LIBRARY_CLEAR_DISPLAYED_EPISODE_ID');
 export const libraryRemoveFromHistory = () => action('LIBRARY_REMOVE_FROM_HISTORY');
 
 /** Frees the memory that a book's tracks take, unless something still needs them. */
@@ -127,3 +126,6 @@ export const appFailedToLoadRemoveBook = (bookId: number) =>
 /** Without bounds all tracks of the book are deleted. */
 export const libraryCommandDeleteBook = (bookId: number, fromFileId?: number, toFileId?: number) =>
   command('library', 'LIBRARY_COMMAND_DELETE_BOOK', { bookId, fromFileId, toFileId });
+
+// Nobody calls this at present.
+export const libraryClearDisplayedEpisodeId = () => action('LIBRARY_CLEAR_DISPLAYED_EPISODE_ID');

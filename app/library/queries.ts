@@ -172,7 +172,8 @@ export function getNameByCount(count: number, translations: Translations, name: 
   return translations[`${name}${form}`];
 }
 
-/** What a book's views compare before they draw again. */
+// Nobody calls these at present: whether two books look the same.
+
 interface BookView {
   readonly book: BookRecord & {
     readonly AuthorNames?: readonly string[];

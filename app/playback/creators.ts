@@ -174,8 +174,6 @@ export const playerCommandStartFromDownload = (bookId: number, fileId: number, p
 
 export const playerCommandRelease = () => command('player', 'PLAYER_COMMAND_RELEASE');
 export const playerCommandSeek = (seekTo: number) => command('player', 'PLAYER_COMMAND_SEEK', { seekTo });
-export const playerCommandSetVolume = (volume: number) =>
-  command('player', 'PLAYER_COMMAND_SET_VOLUME', { volume });
 /** Whatever was asked for before starts no sound any more; what plays goes on. */
 export const playerCommandDropWishes = () => command('player', 'PLAYER_COMMAND_DROP_WISHES');
 export const playerCommandPrev = () => command('player', 'PLAYER_COMMAND_PREV');
@@ -184,7 +182,6 @@ export const playerCommandNext = (trackEnd?: boolean) =>
 export const playerCommandBackward = () => command('player', 'PLAYER_COMMAND_BACKWARD');
 export const playerCommandForward = () => command('player', 'PLAYER_COMMAND_FORWARD');
 export const playerCommandResetMedia = () => command('player', 'PLAYER_COMMAND_RESET_MEDIA');
-export const playerCommandReleaseAllMedia = () => command('player', 'PLAYER_COMMAND_RELEASE_ALL_MEDIA');
 
 export const playerCommandPodcastPlaylistPlayPrevEpisode = () =>
   command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_PREV_EPISODE');
@@ -251,3 +248,8 @@ export const playerCommandDisplayModalFromPlaybackContext = (
 
 export const playerCommandPodcastPlaylistPlayNextEpisode = (fromEpisodeId?: number) =>
   command('player', 'PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE', { fromEpisodeId });
+
+// Nobody calls these at present.
+export const playerCommandSetVolume = (volume: number) =>
+  command('player', 'PLAYER_COMMAND_SET_VOLUME', { volume });
+export const playerCommandReleaseAllMedia = () => command('player', 'PLAYER_COMMAND_RELEASE_ALL_MEDIA');

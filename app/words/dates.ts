@@ -64,14 +64,6 @@ export function addDaysToDate(days: number, from: unknown, now: Date): Date {
   return date;
 }
 
-export const addMinutesToDate = (minutes: number | null | undefined, now: Date): Date =>
-  new Date(now.getTime() + (Number.isFinite(minutes) ? Number(minutes) * 60_000 : 0));
-
-export function subtractSecondsFromDate(seconds: number | null | undefined, from: unknown, now: Date): Date {
-  const start = from instanceof Date ? from : now;
-  return new Date(start.getTime() - (Number.isFinite(seconds) ? Math.trunc(Number(seconds)) * 1000 : 0));
-}
-
 type Amount = number | null | undefined;
 
 const positive = (value: Amount) => Math.max(value || 0, 0);
@@ -103,3 +95,11 @@ export const secondsToHours = (seconds: Amount): number => Math.floor(positive(s
 export const secondsToMinutes = (seconds: Amount): number => Math.round((positive(seconds) % 3600) / 60);
 export const secondsToSeconds = (seconds: Amount): number => Math.round(positive(seconds) % 60);
 export const secondsToTotalMinutes = (seconds: Amount): number => Math.round(positive(seconds) / 60);
+
+// Nobody calls these at present.
+export const addMinutesToDate = (minutes: number | null | undefined, now: Date): Date =>
+  new Date(now.getTime() + (Number.isFinite(minutes) ? Number(minutes) * 60_000 : 0));
+export function subtractSecondsFromDate(seconds: number | null | undefined, from: unknown, now: Date): Date {
+  const start = from instanceof Date ? from : now;
+  return new Date(start.getTime() - (Number.isFinite(seconds) ? Math.trunc(Number(seconds)) * 1000 : 0));
+}

@@ -9,9 +9,6 @@ export const isValidConfirmCode = (text: Text): boolean => (text ?? '').length >
 export const removeDiacritics = (text: Text): string =>
   (text ?? '').normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 
-export const removeLeadingSymbols = (text: Text): string => (text ?? '').replace(/^[^A-Za-z0-9]+/, '');
-export const capitalize = (text: Text): string =>
-  (text ?? '').charAt(0).toUpperCase() + (text ?? '').slice(1);
 export const splitInfo = (text: Text): string[] => (text ?? '').replaceAll('\r', '').split('\n');
 export const replaceNonBreakingSpaces = (text: Text): string => (text ?? '').replaceAll('\u00a0', ' ');
 
@@ -50,3 +47,8 @@ export function getTranslationByCount<Key extends string>(
   if (count === 1) return translations[key1];
   return translations[count && count > 1 && count < 5 ? key234 : key5];
 }
+
+// Nobody calls these at present.
+export const removeLeadingSymbols = (text: Text): string => (text ?? '').replace(/^[^A-Za-z0-9]+/, '');
+export const capitalize = (text: Text): string =>
+  (text ?? '').charAt(0).toUpperCase() + (text ?? '').slice(1);

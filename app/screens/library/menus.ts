@@ -16,37 +16,6 @@ import type { ButtonStyle } from '../../ui/types';
 import type { TranslationTable } from '../../words/types';
 import { getBookDetailSection, getStorageButtons, offered, type MenuSections } from './menuParts';
 
-export const getPodcastMenuSections = (
-  podcastId: number,
-  canStartPlaylist: boolean,
-  canPlayPlaylist: boolean,
-  canPausePlaylist: boolean,
-  texts: TranslationTable,
-  dispatch: Dispatch,
-): MenuSections => ({
-  sections: [
-    {
-      buttons: offered(
-        canStartPlaylist && {
-          icon: 'fas fa-play-circle',
-          title: texts.playNewPodcastEpisodes,
-          onClick: () => dispatch(getPodcastPlaylist(podcastId)),
-        },
-        canPlayPlaylist && {
-          icon: 'fas fa-play-circle',
-          title: texts.playerContinuePlay,
-          onClick: () => dispatch(playerCommandPlay()),
-        },
-        canPausePlaylist && {
-          icon: 'fas fa-pause-circle',
-          title: texts.libraryStopPlayer2,
-          onClick: () => dispatch(playerCommandPause()),
-        },
-      ),
-    },
-  ],
-});
-
 export function getDownloadBookMenuSections(
   bookId: number,
   downloadedSomething: unknown,
@@ -220,3 +189,35 @@ export const getAddBookToFoldersMenuSection = (
   texts: TranslationTable,
 ): readonly MenuSectionRecord[] =>
   getFolderBooksMenuSection(onClick, texts.folderAddBookButton, undefined, disabled, 'GREEN');
+
+// Nobody calls this at present.
+export const getPodcastMenuSections = (
+  podcastId: number,
+  canStartPlaylist: boolean,
+  canPlayPlaylist: boolean,
+  canPausePlaylist: boolean,
+  texts: TranslationTable,
+  dispatch: Dispatch,
+): MenuSections => ({
+  sections: [
+    {
+      buttons: offered(
+        canStartPlaylist && {
+          icon: 'fas fa-play-circle',
+          title: texts.playNewPodcastEpisodes,
+          onClick: () => dispatch(getPodcastPlaylist(podcastId)),
+        },
+        canPlayPlaylist && {
+          icon: 'fas fa-play-circle',
+          title: texts.playerContinuePlay,
+          onClick: () => dispatch(playerCommandPlay()),
+        },
+        canPausePlaylist && {
+          icon: 'fas fa-pause-circle',
+          title: texts.libraryStopPlayer2,
+          onClick: () => dispatch(playerCommandPause()),
+        },
+      ),
+    },
+  ],
+});
