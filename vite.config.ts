@@ -3,6 +3,7 @@ import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv, type Plugin } from 'vite';
 import { faultIn } from './app/config/build.ts';
 import packageJson from './package.json' with { type: 'json' };
+import { devStore } from './tools/devStore.ts';
 import { contentPolicy } from './tools/policy.ts';
 import { serviceWorker } from './tools/worker.ts';
 
@@ -22,7 +23,7 @@ export default defineConfig(({ mode }) => {
     process.exit(1);
   }
   return {
-    plugins: [react(), contentPolicy, iconLicense, serviceWorker('phone/web/worker.ts')],
+    plugins: [react(), devStore, contentPolicy, iconLicense, serviceWorker('phone/web/worker.ts')],
     define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
     build: {
       outDir: 'dist/app', // beside those of the browser runs, which building it must not clear away

@@ -1,6 +1,6 @@
 import { parseArgs } from 'node:util';
 import { createDevStore } from './index.ts';
-import { openPort } from './server.ts';
+import { greet, openPort } from './server.ts';
 
 const { values } = parseArgs({
   options: { port: { type: 'string', default: '4600' }, app: { type: 'string', default: 'dist/app' } },
@@ -11,5 +11,4 @@ const { address } = await openPort(createDevStore(), Number(values.port), values
   console.error(`Port ${values.port} is taken. Name another one: PORT=4601 npm start`);
   process.exit(1);
 });
-console.log(`The app is at ${address}/`);
-console.log('Sign in as mara@quellmoor.test with the password hoeren123.');
+greet(`${address}/`);

@@ -1,11 +1,28 @@
-import { serve } from '@hono/node-server';
+import { serve, type HttpBindings } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono, type Context } from 'hono';
 import { compress } from 'hono/compress';
-import type { ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { ConnectionLost, type DevStore } from './index.ts';
+
+/** Whether the store answers at this path; everything else is the app's. */
+export const isOfStore = (path: string) => /^\/(de|en|media|pay|__store)\//.test(path);
+
+/** The store for requests of a network, where a connection can be lost. */
+export const onNetwork =
+  (store: DevStore) =>
+  (request: Request, { outgoing }: { readonly outgoing: { destroy(): unknown } }) =>
+    store.fetch(request).catch((error: unknown) => {
+      if (!(error instanceof ConnectionLost) && !request.signal.aborted) throw error;
+      outgoing.destroy();
+      return RESPONSE_ALREADY_SENT;
+    });
+
+export function greet(address: string) {
+  console.log(`The app is at ${address}`);
+  console.log('Sign in as mara@quellmoor.test with the password hoeren123.');
+}
 
 /** The built app and the store behind it, on one origin that only this machine reaches. */
 export function openPort(store: DevStore, port: number, folder: string) {
@@ -18,15 +35,10 @@ export function openPort(store: DevStore, port: number, folder: string) {
     },
   });
 
-  const answer = (c: Context<{ Bindings: { outgoing: ServerResponse } }>) =>
-    store.fetch(c.req.raw).catch((error: unknown) => {
-      if (!(error instanceof ConnectionLost) && !c.req.raw.signal.aborted) throw error;
-      c.env.outgoing.destroy();
-      return RESPONSE_ALREADY_SENT;
-    });
-
-  const site = new Hono<{ Bindings: { outgoing: ServerResponse } }>()
-    .all('/:place{de|en|media|pay|__store}/*', answer)
+  const ask = onNetwork(store);
+  const answer = ({ req, env }: Context<{ Bindings: HttpBindings }>) => ask(req.raw, env);
+  const site = new Hono<{ Bindings: HttpBindings }>()
+    .use((c, next) => (isOfStore(c.req.path) ? answer(c) : next()))
     .use(compress())
     .get('*', app)
     .all('*', answer);
