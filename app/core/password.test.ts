@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { decryptPassword, encodePassword, encryptPassword, generatePin } from './password';
+import { decryptPassword, encodePassword, encryptPassword } from './password';
 
 const key = Array.from({ length: 32 }, (_, place) => place);
 const hidden = (text: string) => encryptPassword(text, key) ?? [];
@@ -39,13 +39,4 @@ test('a damaged secret or a refused key gives no plain text and stops nothing', 
 
 test('a password travels as base64 of its web form', () => {
   expect(atob(encodePassword('ü b'))).toBe('%C3%BC%20b');
-});
-
-test('a PIN has four digits, the smallest too', () => {
-  const drawn = (...bytes: number[]) => generatePin({ bytes: () => Uint8Array.from(bytes) });
-  expect([drawn(0, 0, 0, 0), drawn(0, 64, 0, 0), drawn(255, 255, 255, 255)]).toEqual([
-    '0000',
-    '0009',
-    '9999',
-  ]);
 });

@@ -1,5 +1,4 @@
 import { ecb } from '@noble/ciphers/aes.js';
-import type { Chance } from '../../phone';
 
 const BLOCK = 16; // bytes
 const AS_UTF8 = 1; // opens a text that is stored as UTF-8, not with a byte for each character
@@ -56,9 +55,3 @@ export function decryptPassword(list: readonly number[] | null | undefined, key:
 
 /** A password as it travels in a request's header. */
 export const encodePassword = (text: string): string => btoa(encodeURIComponent(text));
-
-/** Four random digits. */
-export function generatePin(chance: Chance): string {
-  const fraction = new DataView(chance.bytes(4).slice().buffer).getUint32(0) / 2 ** 32;
-  return String(Math.floor(fraction * 10_000)).padStart(4, '0');
-}

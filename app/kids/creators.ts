@@ -1,6 +1,6 @@
 import { action, type FunctionAction } from '../core/actions';
-import { generatePin } from '../core/password';
 import type { ViewType } from '../settings/types';
+import { generatePin } from './pin';
 import type { PinChangeWorkflow, PinSetupWorkflow } from './types';
 
 /** The PIN stays out of the action log. */

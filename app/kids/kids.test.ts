@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Action } from '../core/actions';
+import { generatePin, isRightPin } from './pin';
 import { kidsMode } from './slice';
 import type { KidsModeState } from './types';
 
@@ -30,3 +31,22 @@ test.each([
     expect(play(setup, ...steps)).toBe(pin);
   },
 );
+
+test.each([
+  ['1234', '1234', true],
+  ['1234', '1243', false],
+  ['1234', '123', false],
+  [null, '', false],
+  [null, null, false],
+])('where the PIN is %o, %o opens the app: %s', (pin, typed, opens) => {
+  expect(isRightPin({ pin }, typed)).toBe(opens);
+});
+
+test('a PIN has four digits, the smallest too', () => {
+  const drawn = (...bytes: number[]) => generatePin({ bytes: () => Uint8Array.from(bytes) });
+  expect([drawn(0, 0, 0, 0), drawn(0, 64, 0, 0), drawn(255, 255, 255, 255)]).toEqual([
+    '0000',
+    '0009',
+    '9999',
+  ]);
+});

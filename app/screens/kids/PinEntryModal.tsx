@@ -1,14 +1,14 @@
 import './pin.css';
 import { useEffect, useId, useLayoutEffect, useRef, type KeyboardEvent, type SyntheticEvent } from 'react';
 import { Dialog } from '../../frame/Dialog';
+import { PIN_LENGTH } from '../../kids/pin';
 import { Button } from '../../ui/Button';
 import { Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';
 import { PinDigitInput } from '../../ui/PinDigitInput';
 import type { ButtonStyle } from '../../ui/types';
 
-const LENGTH = 4;
-const places = [0, 1, 2, 3];
+const indexes = [...Array(PIN_LENGTH).keys()];
 const isDigit = (text: string) => /^\d$/.test(text);
 
 interface PinBoxesProps {
@@ -27,52 +27,52 @@ function PinBoxes({ pin, onPinChange, error }: PinBoxesProps) {
     entry.current = pin;
   }, [pin]);
 
-  const focus = (place: number) => boxes.current[Math.min(place, LENGTH - 1)]?.focus();
+  const focus = (index: number) => boxes.current[Math.min(index, PIN_LENGTH - 1)]?.focus();
   useEffect(() => boxes.current[0]?.focus(), [boxes]); // the dialog has taken the focus for itself
   // a filled box takes another digit from a phone's keyboard only in place of its own
   useLayoutEffect(() => boxes.current.find((box) => box === document.activeElement)?.select());
 
-  function write(place: number, digits: readonly string[]) {
-    const shown = places.map((at) => digits[at - place] ?? entry.current[at] ?? '');
+  function write(index: number, digits: readonly string[]) {
+    const shown = indexes.map((at) => digits[at - index] ?? entry.current[at] ?? '');
     entry.current = shown.join('');
     onPinChange(entry.current);
   }
-  function change(place: number, digit: string) {
+  function change(index: number, digit: string) {
     if (digit && !isDigit(digit)) return;
-    write(place, [digit]);
-    if (digit) focus(place + 1);
+    write(index, [digit]);
+    if (digit) focus(index + 1);
   }
-  function press(place: number, event: KeyboardEvent) {
+  function press(index: number, event: KeyboardEvent) {
     if (event.ctrlKey || event.metaKey || event.altKey) return;
     if (event.key !== 'Backspace' && !isDigit(event.key)) return;
     event.preventDefault();
-    if (event.key !== 'Backspace') change(place, event.key);
-    else if (entry.current[place]) change(place, '');
-    else if (place) focus(place - 1);
+    if (event.key !== 'Backspace') change(index, event.key);
+    else if (entry.current[index]) change(index, '');
+    else if (index) focus(index - 1);
   }
-  function paste(place: number, text: string, event: SyntheticEvent) {
+  function paste(index: number, text: string, event: SyntheticEvent) {
     event.preventDefault();
-    const digits = [...text.replace(/\D/g, '')].slice(0, LENGTH - place);
+    const digits = [...text.replace(/\D/g, '')].slice(0, PIN_LENGTH - index);
     if (!digits.length) return;
-    write(place, digits);
-    focus(place + digits.length);
+    write(index, digits);
+    focus(index + digits.length);
   }
 
   return (
     <>
       <div className="pin" onFocus={({ target }) => target instanceof HTMLInputElement && target.select()}>
-        {places.map((place) => (
+        {indexes.map((index) => (
           <PinDigitInput
-            key={place}
-            inputRef={(box) => void (boxes.current[place] = box)}
-            label={`${place + 1} / ${LENGTH}`}
+            key={index}
+            inputRef={(box) => void (boxes.current[index] = box)}
+            label={`${index + 1} / ${PIN_LENGTH}`}
             describedBy={error ? id : undefined}
-            value={pin[place] ?? ''}
-            onChange={({ target }) => change(place, target.value.slice(-1))}
-            onKeyDown={(event) => press(place, event)}
-            onPaste={(event) => paste(place, event.clipboardData.getData('text'), event)}
+            value={pin[index] ?? ''}
+            onChange={({ target }) => change(index, target.value.slice(-1))}
+            onKeyDown={(event) => press(index, event)}
+            onPaste={(event) => paste(index, event.clipboardData.getData('text'), event)}
             // a phone's keyboard offers what was copied, and writes it as if it were typed
-            onBeforeInput={(event) => event.data.length > 1 && paste(place, event.data, event)}
+            onBeforeInput={(event) => event.data.length > 1 && paste(index, event.data, event)}
           />
         ))}
       </div>
@@ -104,7 +104,7 @@ export function PinEntryModal(props: PinEntryModalProps) {
   const { headline, description, step, pin, onPinChange, error } = props;
   const { buttonLabel, buttonIcon = 'fas fa-check', buttonStyle = 'GREEN', onButtonClick } = props;
   const { onClose, closeButtonLabel, forgotPinLabel, forgotPinOnClick } = props;
-  const isIncomplete = pin.length < LENGTH;
+  const isIncomplete = pin.length < PIN_LENGTH;
   return (
     <Dialog title={headline} closeTitle={closeButtonLabel} onClose={onClose} onBack={onClose}>
       <Label markup padding="NONE">

@@ -1,7 +1,6 @@
 import { hideModal } from '../../dialogs/actions';
-import { cancelKidsModePinReset } from '../../kids/actions';
-import { enterKidsMode, exitKidsMode } from '../../kids/switching';
 import { Dialog } from '../../frame/Dialog';
+import { cancelKidsModePinReset } from '../../kids/actions';
 import {
   attemptExitKidsMode,
   cancelKidsModePinChange,
@@ -15,13 +14,13 @@ import {
   updateKidsModePinEntry,
   updateKidsModePinSetup,
 } from '../../kids/creators';
+import { isRightPin, PIN_LENGTH } from '../../kids/pin';
+import { enterKidsMode, exitKidsMode } from '../../kids/switching';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { PinEntryModal } from './PinEntryModal';
-
-const PIN_LENGTH = 4;
 
 /** A new PIN, typed twice. Who was on the way into kids mode enters it right after. */
 export function KidsModePinSetupModal() {
@@ -89,16 +88,15 @@ export function KidsModePinSetupModal() {
 export function KidsModePinEntryModal() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const known = useAppSelector(({ kidsMode }) => kidsMode.pin);
-  const { pin, error } = useAppSelector(({ kidsMode }) => kidsMode.pinEntryWorkflow);
-  const typed = pin ?? '';
+  const kidsMode = useAppSelector((state) => state.kidsMode);
+  const { pin: typed, error } = kidsMode.pinEntryWorkflow;
 
   function close() {
     dispatch(cancelKidsModePinEntry());
     dispatch(hideModal());
   }
   function leave() {
-    if (typed.length !== PIN_LENGTH || typed !== known) {
+    if (!isRightPin(kidsMode, typed)) {
       dispatch(updateKidsModePinEntry(typed, texts.kidsModePinEntryError));
       return;
     }
@@ -113,7 +111,7 @@ export function KidsModePinEntryModal() {
     <PinEntryModal
       headline={texts.kidsModePinEntryHeadline}
       description={texts.kidsModePinEntryDescription}
-      pin={typed}
+      pin={typed ?? ''}
       onPinChange={(digits) => dispatch(updateKidsModePinEntry(digits, null))}
       error={error}
       buttonLabel={texts.kidsModePinEntryButton}
@@ -130,10 +128,8 @@ export function KidsModePinEntryModal() {
 export function KidsModeChangePinModal() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const known = useAppSelector(({ kidsMode }) => kidsMode.pin);
-  const { step, currentPinInput, newPinInput, confirmPinInput, error } = useAppSelector(
-    ({ kidsMode }) => kidsMode.pinChangeWorkflow,
-  );
+  const kidsMode = useAppSelector((state) => state.kidsMode);
+  const { step, currentPinInput, newPinInput, confirmPinInput, error } = kidsMode.pinChangeWorkflow;
   const refuse = (reason: string) => dispatch(updateKidsModePinChange({ error: reason }));
 
   function close() {
@@ -141,7 +137,7 @@ export function KidsModeChangePinModal() {
     dispatch(hideModal());
   }
   function checkCurrent() {
-    if (!currentPinInput || currentPinInput !== known) return refuse(texts.kidsModeChangePinWrongCurrent);
+    if (!isRightPin(kidsMode, currentPinInput)) return refuse(texts.kidsModeChangePinWrongCurrent);
     dispatch(updateKidsModePinChange({ step: 2, error: null, newPinInput: '', confirmPinInput: '' }));
   }
   function takeNew() {
