@@ -1,4 +1,4 @@
-import './account.css';
+import './SettingsSection.css';
 import type { ReactNode } from 'react';
 import type { OptionRecord } from '../../settings/types';
 import { ButtonGroup } from '../../ui/choices';
