@@ -5,11 +5,11 @@ import { appSettings } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { DropDown } from '../../ui/choices';
 import { Label } from '../../ui/Label';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
 import { languageChange } from '../../words/actions';
-import { SettingsSection } from './SettingsSection';
 
 /** A letter to the store's support, which says in its subject what it is about. */
 function getFeedbackAddress(state: RootState): string {

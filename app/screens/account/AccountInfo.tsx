@@ -3,9 +3,9 @@ import { getNameByCount } from '../../library/queries';
 import { signsInOnWebSite } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { SettingsSection } from './SettingsSection';
 
 /** Who is signed in, and the ways to end that. */
 export function AccountInfo() {

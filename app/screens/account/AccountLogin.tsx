@@ -5,10 +5,10 @@ import { Button } from '../../ui/Button';
 import { Control, Form } from '../../ui/Form';
 import { Label } from '../../ui/Label';
 import { lookUpId } from '../../ui/names';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { SettingsSection } from './SettingsSection';
 
 /** Signing in with address and password, and the way to a new account. */
 export function AccountLogin() {

@@ -6,9 +6,9 @@ import { isSignedIn } from '../../server/headers';
 import { resetApp } from '../../startup/actions';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { SettingsSection } from './SettingsSection';
 
 /** Tools for when something is broken, folded away. What was armed is not when it is opened again. */
 export function Maintenance() {

@@ -6,11 +6,11 @@ import type { MessageRecord } from '../../messages/types';
 import { isStaying } from '../../server/headers';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import './account.css';
 import { AccountMessage } from './AccountMessage';
-import { SettingsSection } from './SettingsSection';
 import { SignInButtons } from './SignedOut';
 
 /** A message without a date comes last. */

@@ -1,3 +1,4 @@
+import './AccountPlus.css';
 import { useEffect, useReducer } from 'react';
 import { findBook } from '../../library/queries';
 import { playerCommandCancelPlusTimer, playerCommandSetupPlusTimer } from '../../playback/creators';
@@ -7,11 +8,10 @@ import { beginningPeriod, getRunningPeriod } from '../../subscription/queries';
 import type { PlusState } from '../../subscription/types';
 import { CheckBox } from '../../ui/CheckBox';
 import { lookUpId } from '../../ui/names';
+import { Choice, SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
-import './AccountPlus.css';
-import { Choice, SettingsSection } from './SettingsSection';
 
 const LONGEST_WAIT = 86_400_000; // ms; longer ones are more than a timer can hold
 

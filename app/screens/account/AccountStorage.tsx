@@ -9,9 +9,9 @@ import { getStorageOptions } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { CheckBox } from '../../ui/CheckBox';
 import { Label } from '../../ui/Label';
+import { Choice, SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { Choice, SettingsSection } from './SettingsSection';
 
 const takeSameSpace = haveSame('DownloadedSize');
 

@@ -2,9 +2,9 @@ import { settingsCommandSetTheme, settingsSetState, settingsSetValue } from '../
 import type { Theme } from '../../settings/types';
 import { CheckBox } from '../../ui/CheckBox';
 import { ButtonGroup } from '../../ui/choices';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { SettingsSection } from './SettingsSection';
 
 /** Light or dark, or as the phone has it. */
 export function AccountTheme() {

@@ -14,11 +14,11 @@ import { EmptyFace } from '../../ui/EmptyFace';
 import { Control, Form } from '../../ui/Form';
 import { Icon } from '../../ui/icons/Icon';
 import { Label } from '../../ui/Label';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { TextBox } from '../../ui/TextBox';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TranslationTable } from '../../words/types';
-import { SettingsSection } from './SettingsSection';
 import { useAccountHeader } from './useAccountHeader';
 
 const SHORTEST_CODE = 6;

@@ -1,9 +1,9 @@
 import { settingsSetBookSpeed, settingsSetPodcastSpeed, settingsSetValue } from '../../settings/actions';
 import type { SpeedType, UserSettings } from '../../settings/types';
 import { CheckBox } from '../../ui/CheckBox';
+import { Choice, SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { Choice, SettingsSection } from './SettingsSection';
 
 /** The settings with a way to store one of them. */
 function useSettings() {

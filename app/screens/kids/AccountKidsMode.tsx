@@ -2,9 +2,9 @@ import { askToEnterKidsMode, askToExitKidsMode } from '../../kids/asking';
 import { initiateKidsModePinChange, initiateKidsModePinSetup } from '../../kids/creators';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
+import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import { SettingsSection } from '../account/SettingsSection';
 
 /** Gives the app to a child, takes it back, and guards the way back with a PIN. */
 export function AccountKidsMode() {

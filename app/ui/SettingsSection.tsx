@@ -1,10 +1,10 @@
 import './SettingsSection.css';
 import type { ReactNode } from 'react';
-import type { OptionRecord } from '../../settings/types';
-import { ButtonGroup } from '../../ui/choices';
-import { Control } from '../../ui/Form';
-import { Heading } from '../../ui/layout';
-import { useTranslations } from '../../ui/useTranslations';
+import type { OptionRecord } from '../settings/types';
+import { ButtonGroup } from './choices';
+import { Control } from './Form';
+import { Heading } from './layout';
+import { useTranslations } from './useTranslations';
 
 export interface SettingsSectionProps {
   readonly icon: string;
