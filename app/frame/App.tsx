@@ -1,3 +1,4 @@
+import './App.css';
 import { Suspense, useMemo, useState, type MouseEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { useStore } from 'react-redux';
@@ -8,7 +9,6 @@ import { getUnreadCount } from '../messages/queries';
 import { useAppSelector, useTools } from '../ui/tools';
 import { TranslationsProvider, useTranslations } from '../ui/useTranslations';
 import { openAnchorInSystemWebBrowser } from '../web/links';
-import './App.css';
 import { Bars } from './Bars';
 import { Content } from './Content';
 import { ErrorBoundary } from './ErrorBoundary';

@@ -1,3 +1,4 @@
+import './ErrorBoundary.css';
 import { Component, type ReactNode } from 'react';
 import { IOS } from '../core/edition';
 import { hideModal } from '../dialogs/actions';
@@ -9,7 +10,6 @@ import { nextItemCyclic } from '../ui/helpers';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
 import { useTranslations } from '../ui/useTranslations';
 import { openUrlInWebBrowser } from '../web/actions';
-import './ErrorBoundary.css';
 
 /** Kids mode has no way to these. */
 const closedToKids: readonly Section[] = ['CATALOG', 'DOWNLOADER'];

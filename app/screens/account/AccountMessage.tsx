@@ -1,3 +1,4 @@
+import './account.css';
 import { useState } from 'react';
 import { categoryTypeToSubsection } from '../../catalog/kinds';
 import type { MessageRecord } from '../../messages/types';
@@ -14,7 +15,6 @@ import { formatDateToLocal } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
 import { catalogSetSelectedBook, catalogSetSelectedCategory } from '../../catalog/creators';
 import { markMessageAsRead, setBrowserDate, setCatalogDate } from '../../messages/creators';
-import './account.css';
 
 export interface AccountMessageProps {
   readonly message: MessageRecord;

@@ -1,3 +1,4 @@
+import './account.css';
 import { Fragment, useMemo } from 'react';
 import { accountSetTab } from '../../account/actions';
 import { usePageBack } from '../../frame/hooks';
@@ -9,7 +10,6 @@ import { Label } from '../../ui/Label';
 import { SettingsSection } from '../../ui/SettingsSection';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './account.css';
 import { AccountMessage } from './AccountMessage';
 import { SignInButtons } from './SignedOut';
 

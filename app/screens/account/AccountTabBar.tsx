@@ -1,3 +1,5 @@
+import '../../ui/tabs.css';
+import './account.css';
 import { accountSetTab } from '../../account/actions';
 import { getUnreadCount } from '../../messages/queries';
 import { scrollBackTo } from '../../navigation/actions';
@@ -6,10 +8,8 @@ import { walkWithArrows } from '../../ui/fields';
 import { classNames } from '../../ui/helpers';
 import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
-import '../../ui/tabs.css';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './account.css';
 
 /** Switches between the two pages at the root of the account section; the unread messages are counted. */
 export function AccountTabBar() {

@@ -1,3 +1,4 @@
+import './CatalogBook.css';
 import { memo, useRef, useState, type Ref } from 'react';
 import { isOwned } from '../../catalog/purchases';
 import { getCoverColor, useCoverLight, useFloatingHeader } from '../../frame/titlePage';
@@ -9,7 +10,6 @@ import { BookWords } from '../../ui/BookWords';
 import { CatalogBookIcons } from '../../ui/catalog/CatalogBookIcons';
 import { lookUp } from '../../ui/names';
 import { useAppSelector, useTools } from '../../ui/tools';
-import './CatalogBook.css';
 import { SamplePlayer } from './SamplePlayer';
 
 export interface CatalogBookProps extends Pick<ScreenInputs, 'imgContainerRef' | 'nameRef'> {

@@ -1,3 +1,4 @@
+import './CatalogBookButtons.css';
 import { shallowEqual, useStore } from 'react-redux';
 import { openLogin } from '../../account/actions';
 import { getPrices } from '../../catalog/labels';
@@ -23,7 +24,6 @@ import { minutesToHours, minutesToMinutes } from '../../words/dates';
 import { removeTargetAttribute } from '../../words/strings';
 import { openExchangeForCredit } from '../../dialogs/creators';
 import { addPlusBookToLibrary } from '../../subscription/requests';
-import './CatalogBookButtons.css';
 
 interface OfBook {
   readonly book: CatalogBookRecord;

@@ -1,3 +1,4 @@
+import './CatalogBookDetail.css';
 import { useDeferredValue, useEffect, useState } from 'react';
 import { fetchBook } from '../../catalog/actions';
 import { catalogDeleteBookFromPurchasing } from '../../catalog/creators';
@@ -10,7 +11,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 import { useMissingPart } from '../catalog/useMissingPart';
-import './CatalogBookDetail.css';
 import { CatalogBook } from './CatalogBook';
 import { CatalogBookButtons } from './CatalogBookButtons';
 import { CatalogBookMeta } from './CatalogBookMeta';

@@ -1,3 +1,4 @@
+import './CatalogBookMeta.css';
 import { useState } from 'react';
 import { catalogSetSelectedCategory } from '../../catalog/creators';
 import { getPropName } from '../../catalog/labels';
@@ -14,7 +15,6 @@ import { useTranslations } from '../../ui/useTranslations';
 import { minutesToHours, minutesToMinutes } from '../../words/dates';
 import { cleanAndSplitDetail, getParagraphCount } from '../../words/strings';
 import type { TranslationTable } from '../../words/types';
-import './CatalogBookMeta.css';
 import { CatalogBookReviews } from './CatalogBookReviews';
 import { CatalogBookStatistics } from './CatalogBookStatistics';
 import { Fact, Facts } from './Facts';

@@ -1,3 +1,4 @@
+import './CatalogBookReviews.css';
 import { openRating, openReview } from '../../catalog/actions';
 import { catalogKeys } from '../../catalog/keys';
 import { isOwned } from '../../catalog/purchases';
@@ -13,7 +14,6 @@ import { CatalogFailure } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector, useOpener } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { openUrlInWebBrowser } from '../../web/actions';
-import './CatalogBookReviews.css';
 import { CatalogTeamReview } from './CatalogReviews';
 
 interface OfBook {

@@ -1,3 +1,4 @@
+import './CatalogReviews.css';
 import { use, useMemo, useRef, useState } from 'react';
 import { fetchUserReviews, voteOnBookReview } from '../../catalog/requests';
 import { isSignedIn } from '../../server/headers';
@@ -13,7 +14,6 @@ import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
-import './CatalogReviews.css';
 
 interface OfReview {
   readonly review: CatalogReviewRecord;

@@ -1,3 +1,4 @@
+import './Review.css';
 import { useEffect, type ReactNode } from 'react';
 import { catalogSetReviewState, catalogAbortFetchRequest } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/keys';
@@ -20,7 +21,6 @@ import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { useMissingPart } from '../catalog/useMissingPart';
-import './Review.css';
 import { useReviewedBook } from './useReviewedBook';
 
 /** A listener writes one review of a book, and later finds it here to read. */

@@ -1,3 +1,4 @@
+import './SamplePlayer.css';
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
 import type { StoreAccess } from '../../core/tools';
@@ -11,7 +12,6 @@ import { RangeSlider } from '../../ui/RangeSlider';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import './SamplePlayer.css';
 import { createSampleSliding } from './sampleSliding';
 
 const toSlider = (seconds: number) => Math.round(seconds * 100);

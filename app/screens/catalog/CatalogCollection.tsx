@@ -1,3 +1,4 @@
+import './CatalogCollection.css';
 import { catalogResetCollection, catalogSetSelectedCategory } from '../../catalog/creators';
 import { fetchCollection } from '../../catalog/requests';
 import { Banners } from '../../ui/catalog/Banners';
@@ -7,7 +8,6 @@ import { CatalogFailure, CatalogLoader } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import type { TextKey } from '../../words/types';
-import './CatalogCollection.css';
 import { useCatalogPage } from './useCatalogPage';
 import { useCatalogSetHeader } from './useCatalogSetHeader';
 

@@ -1,10 +1,10 @@
+import './CatalogItems.css';
 import { useMemo, type ComponentType } from 'react';
 import type { CategoryDisplayInfo } from '../../catalog/types';
 import type { CatalogBlockRecord } from '../../server/types';
 import { Banners } from '../../ui/catalog/Banners';
 import { CatalogList } from '../../ui/catalog/CatalogList';
 import { TitleLevel } from '../../ui/headings';
-import './CatalogItems.css';
 import { CatalogRows } from './CatalogRows';
 
 interface Part<T> {

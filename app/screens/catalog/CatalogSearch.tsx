@@ -1,3 +1,4 @@
+import './CatalogSearch.css';
 import { useRef } from 'react';
 import { catalogSetSearchQuery } from '../../catalog/creators';
 import { KESTROVA_COM } from '../../core/edition';
@@ -5,7 +6,6 @@ import { SearchField } from '../../ui/SearchField';
 import { useFocusWhenEmpty } from '../../ui/fields';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './CatalogSearch.css';
 import { AdvancedSearchButton } from './AdvancedSearchButton';
 
 /** The field that searches the catalogue; while it is empty, with the way to another search. */

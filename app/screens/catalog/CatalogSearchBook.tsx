@@ -1,3 +1,4 @@
+import './CatalogSearchBook.css';
 import { memo } from 'react';
 import { getFirstPerson } from '../../library/queries';
 import type { CatalogBookRecord } from '../../server/types';
@@ -5,7 +6,6 @@ import { CatalogRow } from '../../ui/catalog/CatalogRow';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { catalogSetSelectedBook } from '../../catalog/creators';
-import './CatalogSearchBook.css';
 
 /** A book that a search has found. */
 export const CatalogSearchBook = memo(function CatalogSearchBook({

@@ -1,3 +1,4 @@
+import './CatalogSearchResults.css';
 import { memo, type ComponentType } from 'react';
 import type { InstantSearchResultRecord } from '../../catalog/types';
 import { BRENNHOLT_SK, TALVORIN } from '../../core/edition';
@@ -7,7 +8,6 @@ import { Label } from '../../ui/Label';
 import { CatalogSearchEpisode } from '../../ui/catalog/CatalogSearchEpisode';
 import { useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './CatalogSearchResults.css';
 import { CatalogPodcastRow } from './CatalogPodcastRow';
 import { CatalogRows } from './CatalogRows';
 import { CatalogSearchBook } from './CatalogSearchBook';

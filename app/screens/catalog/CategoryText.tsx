@@ -1,3 +1,4 @@
+import './CategoryText.css';
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { catalogSetTextOpen } from '../../catalog/creators';
 import { openUrlInCatalog } from '../../catalog/navigations';
@@ -8,7 +9,6 @@ import { LINK_CLASS } from '../../ui/markup';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { addClassNameToLinks, removeTargetAttribute } from '../../words/strings';
-import './CategoryText.css';
 
 const MOST_LINES = 3; // of a text that is shown whole
 

@@ -1,3 +1,4 @@
+import './storage.css';
 import { memo, useState } from 'react';
 import { calculateStorageUsed, MB } from '../../library/books/lengths';
 import { libraryCommandDeleteBooks, libraryCommandDeleteBook } from '../../library/creators';
@@ -11,7 +12,6 @@ import { Heading } from '../../ui/layout';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { useAccountHeader } from '../account/useAccountHeader';
-import './storage.css';
 import { getStoredBooks } from './lists';
 
 const MANY = 3; // books from which on all can be deleted at once

@@ -1,3 +1,4 @@
+import './BookFile.css';
 import type { ReactNode, Ref } from 'react';
 import { ANDROID } from '../../core/edition';
 import { hideModal } from '../../dialogs/actions';
@@ -12,7 +13,6 @@ import { bytesToMegaBytes, secondsToTime } from '../../words/dates';
 import { libraryCommandDeleteFile, libraryCommandDeleteFileUpTo } from '../../library/creators';
 import { playerCommandStartBook } from '../../playback/creators';
 import { deleteBookFile, deleteBookFileUpTo } from '../../dialogs/creators';
-import './BookFile.css';
 
 interface TrackProps {
   readonly file: FileRecord;

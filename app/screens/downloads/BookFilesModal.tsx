@@ -1,3 +1,4 @@
+import './BookFilesModal.css';
 import { useEffect, useRef, useState } from 'react';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
@@ -10,7 +11,6 @@ import type { BookRecord } from '../../library/types';
 import type { CatalogBookRecord, FileRecord } from '../../server/types';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './BookFilesModal.css';
 import { BookFile, TrackButtons } from './BookFile';
 
 /** The tracks of a book: what is here, what is playing, and what can be done with each. */

@@ -1,3 +1,4 @@
+import './DownloadRow.css';
 import type { ReactNode } from 'react';
 import { getDownloadProgress, progressRemainingDownloadedShort } from '../../library/books/progress';
 import { getBadgeTitle, getFirstPerson } from '../../library/queries';
@@ -14,7 +15,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { withBold } from '../library/Tile';
 import { useMenu } from '../menu/useMenu';
-import './DownloadRow.css';
 
 export interface DownloadProgressProps {
   readonly book: BookRecord;

@@ -1,3 +1,4 @@
+import './picking.css';
 import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react';
 import type { FunctionAction } from '../../core/actions';
 import { hideModal } from '../../dialogs/actions';
@@ -22,7 +23,6 @@ import { selectRecord } from '../library/tiles';
 import { getScroller } from '../library/useDrawnRows';
 import { useEqualRows } from '../library/useEqualRows';
 import { useSelectMenu } from '../menu/useSelectMenu';
-import './picking.css';
 import { folderButtonProps, getBooksForSelection, getFolderBooksActions } from './picking';
 
 const MIN_BOOKS_FOR_SEARCH = 10;

@@ -1,3 +1,4 @@
+import './picking.css';
 import { useMemo, type ReactNode } from 'react';
 import type { FunctionAction } from '../../core/actions';
 import { hideModal, openAddFolder } from '../../dialogs/actions';
@@ -16,7 +17,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getAddBookToFoldersMenuSection } from '../library/menus';
 import { useSelectMenu } from '../menu/useSelectMenu';
-import './picking.css';
 import { SelectFolder, SelectFolders } from './rows';
 
 interface FoldersDialogProps {

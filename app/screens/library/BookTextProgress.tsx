@@ -1,3 +1,4 @@
+import './BookTextProgress.css';
 import {
   progressDownloaded,
   progressListened,
@@ -11,7 +12,6 @@ import { Label } from '../../ui/Label';
 import { nextItemCyclic } from '../../ui/helpers';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './BookTextProgress.css';
 
 export interface BookTextProgressProps extends Pick<
   BookRecord,

@@ -1,3 +1,4 @@
+import './menu.css';
 import { createPortal } from 'react-dom';
 import { useMediaQuery } from '../../frame/hooks';
 import { useOpenDialog } from '../../frame/openDialog';
@@ -8,7 +9,6 @@ import { lookUp } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getTranslationByCount } from '../../words/strings';
-import './menu.css';
 import { MenuSections } from './MenuSection';
 
 const LOW = '(max-height: 24rem)'; // as in the style sheets

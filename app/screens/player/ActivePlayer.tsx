@@ -1,3 +1,4 @@
+import './ActivePlayer.css';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import { getPathUsingFileProtocol } from '../../core/paths';
@@ -12,7 +13,6 @@ import { Icon } from '../../ui/icons/Icon';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import './ActivePlayer.css';
 import { MainControls } from './MainControls';
 import {
   canToggleSeekButtons,

@@ -1,3 +1,4 @@
+import './BookmarkModal.css';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import {
@@ -24,7 +25,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { textAreaSize } from '../../ui/types';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
-import './BookmarkModal.css';
 import { BookmarkListItem } from './BookmarkListItem';
 
 type Data = ModalData<'MODAL_PLAYER_BOOKMARK'>;

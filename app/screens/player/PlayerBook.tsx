@@ -1,3 +1,4 @@
+import './PlayerBook.css';
 import { memo, useMemo } from 'react';
 import { shallowEqual } from 'react-redux';
 import { getListenedProgress } from '../../library/books/progress';
@@ -12,7 +13,6 @@ import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { DownloadMark, withBold } from '../library/Tile';
 import { selectBookTile } from '../library/tiles';
-import './PlayerBook.css';
 
 const noBook = {};
 

@@ -1,3 +1,4 @@
+import './PlayerListenedModal.css';
 import { useStore } from 'react-redux';
 import { catalogClearHistory, openRating, openReview } from '../../catalog/actions';
 import { catalogSetSelectedBook } from '../../catalog/creators';
@@ -15,7 +16,6 @@ import { Waiting } from '../../ui/Waiting';
 import { Carousel } from '../../ui/catalog/Carousel';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './PlayerListenedModal.css';
 
 /** What the store would have the listener hear next. */
 function Suggestions() {

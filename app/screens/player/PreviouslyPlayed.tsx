@@ -1,3 +1,4 @@
+import './PreviouslyPlayed.css';
 import { useMemo } from 'react';
 import { useStore } from 'react-redux';
 import type { RootState } from '../../core/state';
@@ -13,7 +14,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getPlayerBookMenuSections } from '../library/bookMenus';
 import { useMenu, useOpenMenuId } from '../menu/useMenu';
-import './PreviouslyPlayed.css';
 import { getPreviouslyPlayed } from './played';
 import { PlayerBook } from './PlayerBook';
 

@@ -1,3 +1,4 @@
+import './TimerModal.css';
 import { useState } from 'react';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
@@ -26,7 +27,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import './TimerModal.css';
 import { getTimeToTrackEnd } from './playing';
 import { SteppedValue } from './SteppedValue';
 

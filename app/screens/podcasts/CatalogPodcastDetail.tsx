@@ -1,3 +1,4 @@
+import './CatalogPodcastDetail.css';
 import { memo, useState } from 'react';
 import { openLogin } from '../../account/actions';
 import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
@@ -23,7 +24,6 @@ import { Fact, Facts } from '../bookpage/Facts';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
 import { getPlaylistControl, playlistButtons } from '../library/tiles';
-import './CatalogPodcastDetail.css';
 import { PodcastTop } from './EpisodePage';
 import { Episodes } from './Episode';
 import { NewEpisodes } from './NewEpisodes';

@@ -1,3 +1,4 @@
+import './Episode.css';
 import { memo, useId } from 'react';
 import { catalogSetSelectedEpisode } from '../../catalog/creators';
 import type { FunctionAction } from '../../core/actions';
@@ -12,7 +13,6 @@ import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal, secondsToTime } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
 import { CatalogRows } from '../catalog/CatalogRows';
-import './Episode.css';
 
 export const EpisodeLength = ({ seconds }: { readonly seconds: number | undefined }) => (
   <span>

@@ -1,3 +1,4 @@
+import './EpisodePage.css';
 import type { ReactNode } from 'react';
 import { playerCommandPause } from '../../playback/actions';
 import { playerSetEpisodeData } from '../../playback/creators';
@@ -10,7 +11,6 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { formatDateToLocal } from '../../words/dates';
 import { replaceNonBreakingSpaces } from '../../words/strings';
-import './EpisodePage.css';
 import { EpisodeLength } from './Episode';
 
 /** A small cover with a few words beside it, at the top of a page. */

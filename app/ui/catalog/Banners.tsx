@@ -1,3 +1,4 @@
+import './Banners.css';
 import { useCallback, useEffect, useState, type PointerEvent } from 'react';
 import type { Clock, Stop } from '../../../phone';
 import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/creators';
@@ -7,7 +8,6 @@ import { classNames } from '../helpers';
 import { replaceJpgWithAvif, replaceJpgWithWebp } from '../images';
 import { lookUp } from '../names';
 import { useAppDispatch, useTools } from '../tools';
-import './Banners.css';
 import {
   dragImages,
   getNextArrived,

@@ -1,3 +1,4 @@
+import './Carousel.css';
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { catalogSetSelectedBook, catalogSetSelectedPodcast } from '../../catalog/creators';
 import type { CatalogBookRecord, CatalogPodcastRecord } from '../../server/types';
@@ -9,7 +10,6 @@ import { Icon } from '../icons/Icon';
 import { useAppDispatch, useAppSelector, useOpener } from '../tools';
 import { useIsNear } from '../useIsNear';
 import { useTranslations } from '../useTranslations';
-import './Carousel.css';
 import { CatalogBookIcons } from './CatalogBookIcons';
 import { useListedBook } from './useListedBook';
 

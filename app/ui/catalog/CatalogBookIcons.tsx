@@ -1,9 +1,9 @@
+import './CatalogBookIcons.css';
 import { navigateToSubsection } from '../../navigation/actions';
 import type { CatalogBookRecord } from '../../server/types';
 import { Icon } from '../icons/Icon';
 import { useAppDispatch } from '../tools';
 import { useTranslations } from '../useTranslations';
-import './CatalogBookIcons.css';
 
 const offers = [
   { field: 'ForSubscription', icon: 'fas fa-coins', title: 'catalogClubDetailTitle', page: 'CLUB_DETAIL' },

@@ -1,10 +1,10 @@
+import './CatalogList.css';
 import { catalogSetSelectedPodcastCategory, catalogSetSelectedCategory } from '../../catalog/creators';
 import { openTarget } from '../../catalog/navigations';
 import type { CatalogLinkRecord, CatalogNamedRecord } from '../../server/types';
 import { Icon } from '../icons/Icon';
 import { Card } from '../layout';
 import { useAppDispatch, useOpener } from '../tools';
-import './CatalogList.css';
 
 export interface CatalogListItemProps {
   readonly name?: string;

@@ -1,9 +1,9 @@
+import './CatalogRow.css';
 import type { ReactNode } from 'react';
 import type { CatalogBookRecord } from '../../server/types';
 import { BookImage } from '../BookImage';
 import { BookWords, type BookWordsProps } from '../BookWords';
 import { useAppSelector, useOpener } from '../tools';
-import './CatalogRow.css';
 import { CatalogBookIcons } from './CatalogBookIcons';
 import { useListedBook } from './useListedBook';
 

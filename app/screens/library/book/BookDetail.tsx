@@ -1,3 +1,4 @@
+import './BookDetail.css';
 import { useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import { fetchBook } from '../../../catalog/actions';
@@ -18,7 +19,6 @@ import { TabBar, type TabRecord } from '../../../ui/tabs';
 import { useAppDispatch, useAppSelector } from '../../../ui/tools';
 import { useLibrarySetHeader } from '../useLibrarySetHeader';
 import { MissingSubject, useLibraryVisit } from '../wayBack';
-import './BookDetail.css';
 import { BookDetailActions } from './BookDetailActions';
 import { BookDetailBook } from './BookDetailBook';
 import { BookDetailFolders, BookDetailInfo } from './BookDetailTabs';
