@@ -305,10 +305,11 @@ test('while a book plays the library beside it rests', async ({ page, shop }) =>
   const changed = await page.evaluate(async () => {
     const places: string[] = [];
     const observer = new MutationObserver((changes) => {
-      for (const { target } of changes)
-        places.push(
-          (target instanceof Element ? target : target.parentElement!).closest('section, main')!.className,
-        );
+      for (const { target } of changes) {
+        const element = target instanceof Element ? target : target.parentElement!;
+        if (element.matches('img.missing')) continue; // a cover that has failed is asked for again
+        places.push(element.closest('section, main')!.className);
+      }
     });
     observer.observe(document.body, {
       subtree: true,

@@ -57,8 +57,10 @@ export async function expectFilesAgree(
 
 /** Nothing is called downloaded that is not there whole. A track may have come in the instant of a kill. */
 export async function expectWholeTracks(page: Page) {
-  const { recorded, stored } = await tracksOnPhone(page);
-  expect(stored).toEqual(expect.arrayContaining(recorded));
+  let tracks: Awaited<ReturnType<typeof tracksOnPhone>> | undefined;
+  // a file that the app replaces in that instant cannot be read
+  await expect(async () => void (tracks = await tracksOnPhone(page))).toPass();
+  expect(tracks!.stored).toEqual(expect.arrayContaining(tracks!.recorded));
 }
 
 /** The tracks that the store was asked for, as "book/track". */
