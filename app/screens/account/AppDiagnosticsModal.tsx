@@ -1,3 +1,4 @@
+import './AppDiagnosticsModal.css';
 import {
   getFailedToLoadedFileNames,
   sendAppDiagnostics,
@@ -14,7 +15,6 @@ import { appSettings } from '../../settings/queries';
 import { Button } from '../../ui/Button';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import './AppDiagnosticsModal.css';
 
 /** What the store's support may ask for, and the two reports that bring it there. */
 export function AppDiagnosticsModal() {
