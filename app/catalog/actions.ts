@@ -3,9 +3,9 @@ import { aList, aRecord } from '../core/reading';
 import { aBlock, aBookCard } from '../server/blocks';
 import { aPage } from '../server/pages';
 import type { CatalogBlockRecord, CatalogBookRecord } from '../server/types';
-import { CATEGORY_PAGE_SIZE, getPageAddress } from './addresses';
-import { catalogKeys } from './keys';
-import { isSameCategory } from './kinds';
+import { CATEGORY_PAGE_SIZE, getPageAddress } from './pages/addresses';
+import { catalogKeys } from './pages/keys';
+import { isSameCategory } from './pages/kinds';
 import type { CatalogFilterType, CatalogSortType, PodcastSortType, SearchSortType } from './options';
 import { aBook, aCategory, aPodcastCategory } from './reading';
 import type {

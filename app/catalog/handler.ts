@@ -1,7 +1,7 @@
 import type { Stop } from '../../phone';
 import { commandHandler } from '../core/commands';
 import type { Handler } from '../core/tools';
-import { createPayment } from './payment';
+import { createPayment } from './buying/payment';
 import { catalogInstantSearch } from './requests';
 
 const SEARCH_PAUSE = 350;

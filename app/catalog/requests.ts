@@ -4,9 +4,9 @@ import { anEpisode } from '../library/reading';
 import { aBlock, aBookCard, aPodcastCard } from '../server/blocks';
 import { aPage } from '../server/pages';
 import type { CatalogPodcastRecord, CatalogReviewRecord, ExternalReviewRecord } from '../server/types';
-import { catalogKeys } from './keys';
-import { collectionTypeToCategoryType } from './kinds';
-import { getPurchase, isOwned } from './purchases';
+import { catalogKeys } from './pages/keys';
+import { collectionTypeToCategoryType } from './pages/kinds';
+import { getPurchase, isOwned } from './buying/queries';
 import { aCollection, aNamed, aReview } from './reading';
 import type {
   CatalogCollectionRecord,

@@ -2,10 +2,10 @@ import type { Action } from '../core/actions';
 import type { Cases } from '../core/slice';
 import type { CatalogBookRecord } from '../server/types';
 import { getAverageRating } from './books';
-import { catalogKeys } from './keys';
-import { ended, failed, getSuccessProps, started, without } from './marks';
+import { catalogKeys } from './pages/keys';
+import { ended, failed, getSuccessProps, started, without } from './pages/marks';
 import type { CatalogState, ReviewDraft } from './types';
-import { changeBook, changePages, emptyReview } from './wayBack';
+import { changeBook, changePages, emptyReview } from './pages/wayBack';
 
 /** A book of its own page as a list shows it. */
 const toCard = (book: CatalogBookRecord): CatalogBookRecord => ({

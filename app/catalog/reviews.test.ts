@@ -9,8 +9,8 @@ import {
   catalogSetSelectedBook,
   catalogSetSelectedCategory,
 } from './creators';
-import { loadCategory } from './loading';
-import { openPage } from './opening';
+import { loadCategory } from './pages/loading';
+import { openPage } from './pages/opening';
 import { addToWishlist, fetchReview, rateBook, removeFromWishlist, reviewBook } from './requests';
 
 async function openAsMara(): Promise<OpenApp> {

@@ -1,10 +1,10 @@
 import type { Cases } from '../core/slice';
 import { joinPages } from '../server/pages';
-import { failed, getStartProps, getSuccessProps, started } from './marks';
-import { emptyPages } from './pages';
+import { failed, getStartProps, getSuccessProps, started } from './pages/marks';
+import { emptyPages } from './pages/pages';
 import { getSearchSort } from './queries';
 import type { AdvancedSearch, CatalogState, SearchFacetGroupRecord } from './types';
-import { getHistoryAndCurrentItem } from './wayBack';
+import { getHistoryAndCurrentItem } from './pages/wayBack';
 
 /** The search by facets with a change, on the way back too. */
 function changeSearch(catalog: CatalogState, change: Partial<AdvancedSearch>): CatalogState {

@@ -1,13 +1,13 @@
 import { slice, type Reducer } from '../core/slice';
-import { pageCases } from './pageCases';
-import { emptyPages, getKeys, isThere } from './pages';
-import { planCases } from './planCases';
-import { podcastCases } from './podcastCases';
-import { purchaseCases } from './purchaseCases';
+import { pageCases } from './pages/cases';
+import { emptyPages, getKeys, isThere } from './pages/pages';
+import { planCases } from './pages/planCases';
+import { podcastCases } from './pages/podcastCases';
+import { purchaseCases } from './buying/cases';
 import { reviewCases } from './reviewCases';
 import { noSearch, searchCases } from './searchCases';
 import type { CatalogState } from './types';
-import { emptyReview } from './wayBack';
+import { emptyReview } from './pages/wayBack';
 
 const initial: CatalogState = {
   ...emptyPages,

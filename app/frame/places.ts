@@ -1,4 +1,4 @@
-import { getPage } from '../catalog/pages';
+import { getPage } from '../catalog/pages/pages';
 import type { RootState } from '../core/state';
 import type { LibraryState } from '../library/types';
 import type { NavigationState } from '../navigation/types';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { catalogKeys } from '../catalog/keys';
-import { openPage } from '../catalog/opening';
+import { catalogKeys } from '../catalog/pages/keys';
+import { openPage } from '../catalog/pages/opening';
 import { fetchPodcast, podcastSubscription } from '../catalog/requests';
 import { catalogSliceFromHistory, catalogSetSelectedPodcast } from '../catalog/creators';
 import { getPodcastPlaylist } from '../playback/actions';

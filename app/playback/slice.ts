@@ -8,7 +8,7 @@ import {
   openListening,
 } from './listening';
 import { episodeKey, playlistKey, type Asked } from './queries';
-import { beginPlace, placeCases, readPlaces } from './places';
+import { beginPlace, placeCases, readPlaces } from './episodePlaces';
 import { parseListensDate, parsePlaybackDate } from './saved';
 import {
   TIMER_CURRENT_FILE,

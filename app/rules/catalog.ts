@@ -8,9 +8,9 @@ import {
   purchaseEnded,
   searchThrottling,
 } from '../catalog/actions';
-import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/kinds';
-import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/loading';
-import { isOwned } from '../catalog/purchases';
+import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/pages/kinds';
+import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/pages/loading';
+import { isOwned } from '../catalog/buying/queries';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { libraryExpect } from '../library/actions';

@@ -1,4 +1,4 @@
-import { hasUnclearPurchase } from '../catalog/purchases';
+import { hasUnclearPurchase } from '../catalog/buying/queries';
 import type { Failure } from '../core/actions';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';

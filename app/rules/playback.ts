@@ -15,7 +15,7 @@ import {
   syncListensData,
   tellEpisodePlace,
 } from '../playback/actions';
-import { hasUntoldPlace } from '../playback/places';
+import { hasUntoldPlace } from '../playback/episodePlaces';
 import { addListenedSeconds } from '../subscription/actions';
 import { synchronizeAgain } from '../synchronization/actions';
 

@@ -19,7 +19,7 @@ import { encryptPassword } from '../core/password';
 import type { RootState } from '../core/state';
 import { recentPlaces } from '../history/recent';
 import { getHistorySaveData } from '../history/queries';
-import { getPlacesToSave } from '../playback/places';
+import { getPlacesToSave } from '../playback/episodePlaces';
 import { appSettings } from '../settings/queries';
 import { getPersistedPlusValues } from '../subscription/queries';
 

@@ -1,6 +1,6 @@
 import './account.css';
 import { useState } from 'react';
-import { categoryTypeToSubsection } from '../../catalog/kinds';
+import { categoryTypeToSubsection } from '../../catalog/pages/kinds';
 import type { MessageRecord } from '../../messages/types';
 import { scrollToTop } from '../../navigation/actions';
 import type { CatalogLinkTarget } from '../../server/types';

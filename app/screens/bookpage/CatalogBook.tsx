@@ -1,6 +1,6 @@
 import './CatalogBook.css';
 import { memo, useRef, useState, type Ref } from 'react';
-import { isOwned } from '../../catalog/purchases';
+import { isOwned } from '../../catalog/buying/queries';
 import { getCoverColor, useCoverLight, useFloatingHeader } from '../../frame/titlePage';
 import type { ScreenInputs } from '../../frame/types';
 import { findBook, getFirstPerson } from '../../library/queries';

@@ -2,7 +2,7 @@ import './CatalogBookDetail.css';
 import { useDeferredValue, useEffect, useState } from 'react';
 import { fetchBook } from '../../catalog/actions';
 import { catalogDeleteBookFromPurchasing } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
+import { catalogKeys } from '../../catalog/pages/keys';
 import { fetchExternalReviews } from '../../catalog/requests';
 import type { ScreenInputs } from '../../frame/types';
 import type { CatalogBookRecord } from '../../server/types';

@@ -1,7 +1,7 @@
 import './CatalogBookReviews.css';
 import { openRating, openReview } from '../../catalog/actions';
-import { catalogKeys } from '../../catalog/keys';
-import { isOwned } from '../../catalog/purchases';
+import { catalogKeys } from '../../catalog/pages/keys';
+import { isOwned } from '../../catalog/buying/queries';
 import { fetchExternalReviews } from '../../catalog/requests';
 import { navigateToSubsection } from '../../navigation/actions';
 import { isSignedIn } from '../../server/headers';

@@ -1,4 +1,4 @@
-import { isOwned } from '../../catalog/purchases';
+import { isOwned } from '../../catalog/buying/queries';
 import { exchangeForCredit } from '../../catalog/requests';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';

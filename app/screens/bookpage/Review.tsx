@@ -1,7 +1,7 @@
 import './Review.css';
 import { useEffect, type ReactNode } from 'react';
 import { catalogSetReviewState, catalogAbortFetchRequest } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
+import { catalogKeys } from '../../catalog/pages/keys';
 import { fetchReview, reviewBook, type SentReview } from '../../catalog/requests';
 import type { OwnReview } from '../../catalog/types';
 import type { ScreenInputs } from '../../frame/types';

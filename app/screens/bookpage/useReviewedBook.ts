@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import { catalogSliceFromHistory } from '../../catalog/creators';
-import { isToBeOpened, openPage } from '../../catalog/opening';
+import { isToBeOpened, openPage } from '../../catalog/pages/opening';
 import type { RatingOrigin } from '../../catalog/types';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';

@@ -1,6 +1,6 @@
 import { catalogCloseSearchListItems, catalogResetAdvancedSearchResults } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
-import { searchByFacets } from '../../catalog/loading';
+import { catalogKeys } from '../../catalog/pages/keys';
+import { searchByFacets } from '../../catalog/pages/loading';
 import { canLoadMore } from '../../catalog/queries';
 import type { FunctionAction } from '../../core/actions';
 import { Button } from '../../ui/Button';

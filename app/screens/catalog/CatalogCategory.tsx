@@ -1,7 +1,7 @@
 import './CatalogCategory.css';
 import { catalogResetCategory } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
-import { loadCategory } from '../../catalog/loading';
+import { catalogKeys } from '../../catalog/pages/keys';
+import { loadCategory } from '../../catalog/pages/loading';
 import { canLoadMore, getCatalogFilter } from '../../catalog/queries';
 import type { FunctionAction } from '../../core/actions';
 import { CatalogEmptyList, CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';

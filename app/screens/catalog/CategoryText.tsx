@@ -1,7 +1,7 @@
 import './CategoryText.css';
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { catalogSetTextOpen } from '../../catalog/creators';
-import { openUrlInCatalog } from '../../catalog/navigations';
+import { openUrlInCatalog } from '../../catalog/pages/navigations';
 import type { CatalogLinkTarget } from '../../server/types';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { shallowEqual, useStore } from 'react-redux';
-import { isToBeLoaded, isToBeOpened, openPage } from '../../catalog/opening';
-import { getKeys, getPage, isThere, type CatalogSubsection } from '../../catalog/pages';
+import { isToBeLoaded, isToBeOpened, openPage } from '../../catalog/pages/opening';
+import { getKeys, getPage, isThere, type CatalogSubsection } from '../../catalog/pages/pages';
 import type { Dispatchable } from '../../core/actions';
 import type { RootState } from '../../core/state';
 import { scrollBackTo } from '../../navigation/actions';

@@ -2,7 +2,7 @@ import './PlayerListenedModal.css';
 import { useStore } from 'react-redux';
 import { catalogClearHistory, openRating, openReview } from '../../catalog/actions';
 import { catalogSetSelectedBook } from '../../catalog/creators';
-import { getPurchase, isOwned } from '../../catalog/purchases';
+import { getPurchase, isOwned } from '../../catalog/buying/queries';
 import { addToWishlist } from '../../catalog/requests';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';

@@ -1,5 +1,5 @@
 import { catalogResetPodcastCategory } from '../../catalog/creators';
-import { loadPodcastCategory } from '../../catalog/loading';
+import { loadPodcastCategory } from '../../catalog/pages/loading';
 import { canLoadMore } from '../../catalog/queries';
 import type { FunctionAction } from '../../core/actions';
 import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';

@@ -2,7 +2,7 @@ import './CatalogPodcastDetail.css';
 import { memo, useState } from 'react';
 import { openLogin } from '../../account/actions';
 import { catalogSetSelectedPodcastCategory } from '../../catalog/creators';
-import { catalogKeys } from '../../catalog/keys';
+import { catalogKeys } from '../../catalog/pages/keys';
 import { getPropName } from '../../catalog/labels';
 import { canLoadMore } from '../../catalog/queries';
 import { fetchPodcast, podcastSubscription } from '../../catalog/requests';

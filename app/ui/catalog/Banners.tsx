@@ -2,7 +2,7 @@ import './Banners.css';
 import { useCallback, useEffect, useState, type PointerEvent } from 'react';
 import type { Clock, Stop } from '../../../phone';
 import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/creators';
-import { openTarget } from '../../catalog/navigations';
+import { openTarget } from '../../catalog/pages/navigations';
 import type { CatalogBannerRecord } from '../../server/types';
 import { classNames } from '../helpers';
 import { replaceJpgWithAvif, replaceJpgWithWebp } from '../images';

@@ -1,4 +1,4 @@
-import { getCatalogNavigations } from '../../catalog/navigations';
+import { getCatalogNavigations } from '../../catalog/pages/navigations';
 import type { CatalogBlockRecord } from '../../server/types';
 import { useAppDispatch, useAppSelector } from '../tools';
 import { Banners } from './Banners';

@@ -1,6 +1,6 @@
 import './CatalogList.css';
 import { catalogSetSelectedPodcastCategory, catalogSetSelectedCategory } from '../../catalog/creators';
-import { openTarget } from '../../catalog/navigations';
+import { openTarget } from '../../catalog/pages/navigations';
 import type { CatalogLinkRecord, CatalogNamedRecord } from '../../server/types';
 import { Icon } from '../icons/Icon';
 import { Card } from '../layout';

@@ -1,4 +1,4 @@
-import { isExpected } from '../../catalog/purchases';
+import { isExpected } from '../../catalog/buying/queries';
 import { synchronize } from '../../synchronization/actions';
 import { isNewsComing } from '../../synchronization/queries';
 import { Button } from '../Button';

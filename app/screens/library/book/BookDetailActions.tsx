@@ -1,4 +1,4 @@
-import { getPurchase, isAtWork, isExpected, isOwned } from '../../../catalog/purchases';
+import { getPurchase, isAtWork, isExpected, isOwned } from '../../../catalog/buying/queries';
 import { openExchangeForCredit } from '../../../dialogs/creators';
 import { downloaderCommandStartBook } from '../../../downloads/actions';
 import { getDownloadProgressTitle } from '../../../library/books/rowProgress';

@@ -1,5 +1,5 @@
-import type { CatalogBlockRecord } from '../server/types';
-import type { CatalogCategoryRecord, CatalogPodcastCategoryRecord } from './types';
+import type { CatalogBlockRecord } from '../../server/types';
+import type { CatalogCategoryRecord, CatalogPodcastCategoryRecord } from '../types';
 
 /** What stands between the items: a first page brings all of it anew, a further one may add to it. */
 export function joinBlocks(

@@ -1,17 +1,21 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { openExchangeForCredit } from '../dialogs/creators';
-import type { CatalogBookRecord } from '../server/types';
-import { openSignedIn, until } from '../testing/downloads';
-import { userLogout } from '../session/creators';
-import { openApp, type OpenApp } from '../testing/openApp';
-import { signIn } from '../testing/usedPhone';
-import { synchronize } from '../synchronization/actions';
-import { fetchBook } from './actions';
-import { catalogDeleteBookFromPurchasing, catalogSliceFromHistory, catalogSetSelectedBook } from './creators';
+import { openExchangeForCredit } from '../../dialogs/creators';
+import type { CatalogBookRecord } from '../../server/types';
+import { openSignedIn, until } from '../../testing/downloads';
+import { userLogout } from '../../session/creators';
+import { openApp, type OpenApp } from '../../testing/openApp';
+import { signIn } from '../../testing/usedPhone';
+import { synchronize } from '../../synchronization/actions';
+import { fetchBook } from '../actions';
+import {
+  catalogDeleteBookFromPurchasing,
+  catalogSliceFromHistory,
+  catalogSetSelectedBook,
+} from '../creators';
 import { getOffers } from './offers';
-import { openPage } from './opening';
-import { getPurchase, isOwned } from './purchases';
-import { exchangeForCredit, mobilePurchase } from './requests';
+import { openPage } from '../pages/opening';
+import { getPurchase, isOwned } from './queries';
+import { exchangeForCredit, mobilePurchase } from '../requests';
 
 const MARA = 'mara@quellmoor.test';
 

@@ -1,4 +1,4 @@
-import type { Subsection } from '../navigation/types';
+import type { Subsection } from '../../navigation/types';
 
 type Subsections = Readonly<Record<string, Subsection>>;
 

@@ -1,9 +1,9 @@
-import type { Dispatchable, FunctionAction } from '../core/actions';
-import { scrollToTop } from '../navigation/actions';
-import { catalogClearHistory } from './actions';
-import { catalogPushToHistory } from './creators';
+import type { Dispatchable, FunctionAction } from '../../core/actions';
+import { scrollToTop } from '../../navigation/actions';
+import { catalogClearHistory } from '../actions';
+import { catalogPushToHistory } from '../creators';
 import { getKeys, getPage, isThere, type CatalogSubsection } from './pages';
-import type { CatalogState } from './types';
+import type { CatalogState } from '../types';
 import { isSamePage, isSelected } from './wayBack';
 
 /** A book or podcast has one entry at a time; a list that leads to itself can be gone back through. */

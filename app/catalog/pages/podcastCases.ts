@@ -1,10 +1,10 @@
-import type { Cases } from '../core/slice';
-import { countNewEpisodes } from '../library/queries';
-import { getPageNumber, joinPages } from '../server/pages';
+import type { Cases } from '../../core/slice';
+import { countNewEpisodes } from '../../library/queries';
+import { getPageNumber, joinPages } from '../../server/pages';
 import { catalogKeys } from './keys';
-import { joinBlocks } from './lists';
+import { joinBlocks } from './joining';
 import { ended, failed, getStartProps, isAwaited, started, without } from './marks';
-import type { CatalogState } from './types';
+import type { CatalogState } from '../types';
 import { changePodcast, getHistoryAndCurrentItem } from './wayBack';
 
 const setSubscribed = (

@@ -1,6 +1,6 @@
-import type { RootState } from '../core/state';
-import { catalogAdvancedSearch, fetchCategory, fetchPodcastCategory } from './actions';
-import { getCatalogFilter, getCatalogSort, getPodcastSort, getSearchSort } from './queries';
+import type { RootState } from '../../core/state';
+import { catalogAdvancedSearch, fetchCategory, fetchPodcastCategory } from '../actions';
+import { getCatalogFilter, getCatalogSort, getPodcastSort, getSearchSort } from '../queries';
 
 // Pages of the lists in sight, under the choices in force; `startIndex` above 0: a further page.
 

@@ -1,6 +1,6 @@
-import type { RootState } from '../core/state';
-import { findBook, isOwn } from '../library/queries';
-import type { PurchaseRecord } from './types';
+import type { RootState } from '../../core/state';
+import { findBook, isOwn } from '../../library/queries';
+import type { PurchaseRecord } from '../types';
 
 type State = Pick<RootState, 'catalog' | 'library'>;
 

@@ -1,8 +1,8 @@
-import { isWhole } from '../core/reading';
-import type { Cases } from '../core/slice';
-import { isRefusal } from '../server/refusals';
-import type { CatalogState, PurchaseRecord, PurchaseStage } from './types';
-import { changeBook } from './wayBack';
+import { isWhole } from '../../core/reading';
+import type { Cases } from '../../core/slice';
+import { isRefusal } from '../../server/refusals';
+import type { CatalogState, PurchaseRecord, PurchaseStage } from '../types';
+import { changeBook } from '../pages/wayBack';
 
 type Id = number | undefined;
 

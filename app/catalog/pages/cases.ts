@@ -1,12 +1,12 @@
-import type { Cases } from '../core/slice';
-import { joinPages } from '../server/pages';
-import { calculateSampleLength } from './books';
+import type { Cases } from '../../core/slice';
+import { joinPages } from '../../server/pages';
+import { calculateSampleLength } from '../books';
 import { catalogKeys } from './keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection, isSameCategory } from './kinds';
-import { joinBlocks } from './lists';
+import { joinBlocks } from './joining';
 import { failed, getStartProps, getSuccessProps, isAwaited, started } from './marks';
 import { getField } from './pages';
-import type { CatalogState } from './types';
+import type { CatalogState } from '../types';
 import { changeBook, getBooks, getHistoryAndCurrentItem, pushPage, stepBack } from './wayBack';
 
 /** Whether no page waits for this book: those that show it have it, or it was asked for from elsewhere. */

@@ -1,14 +1,14 @@
-import type { Dispatch, Dispatchable } from '../core/actions';
-import { navigateToSection, navigateToSubsection } from '../navigation/actions';
-import type { CatalogLinkTarget } from '../server/types';
-import { parseTargetUrl } from '../words/strings';
+import type { Dispatch, Dispatchable } from '../../core/actions';
+import { navigateToSection, navigateToSubsection } from '../../navigation/actions';
+import type { CatalogLinkTarget } from '../../server/types';
+import { parseTargetUrl } from '../../words/strings';
 import {
   catalogSetSelectedCollection,
   catalogSetSelectedPodcastCategory,
   catalogSetSelectedBook,
   catalogSetSelectedCategory,
   catalogSetSelectedPodcast,
-} from './creators';
+} from '../creators';
 import { categoryTypeToSubsection } from './kinds';
 
 /** What opens a page of this type; nothing for a type that has none, or for a list without an address. */

@@ -1,13 +1,13 @@
-import type { AppWindow } from '../../phone';
-import type { Dispatchable } from '../core/actions';
-import type { CommandTable } from '../core/commands';
-import type { StoreAccess, Tools } from '../core/tools';
-import { libraryExpect } from '../library/actions';
-import { errorNotice, warningNotice } from '../notices/actions';
-import { getAuthenticatedUrl } from '../web/signOn';
-import { purchaseEnded } from './actions';
-import { mobilePurchaseDone, purchaseGoesOn } from './creators';
-import { getPurchase } from './purchases';
+import type { AppWindow } from '../../../phone';
+import type { Dispatchable } from '../../core/actions';
+import type { CommandTable } from '../../core/commands';
+import type { StoreAccess, Tools } from '../../core/tools';
+import { libraryExpect } from '../../library/actions';
+import { errorNotice, warningNotice } from '../../notices/actions';
+import { getAuthenticatedUrl } from '../../web/signOn';
+import { purchaseEnded } from '../actions';
+import { mobilePurchaseDone, purchaseGoesOn } from '../creators';
+import { getPurchase } from './queries';
 
 const NOTICE = 5000; // ms
 const WINDOW_LOOK = [

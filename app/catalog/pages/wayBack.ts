@@ -1,4 +1,4 @@
-import type { CatalogBookRecord, CatalogPodcastRecord } from '../server/types';
+import type { CatalogBookRecord, CatalogPodcastRecord } from '../../server/types';
 import { ended } from './marks';
 import {
   emptyPages,
@@ -9,7 +9,7 @@ import {
   type CatalogSubsection,
   type PageField,
 } from './pages';
-import type { CatalogHistoryEntry, CatalogListSettings, CatalogState, OwnReview } from './types';
+import type { CatalogHistoryEntry, CatalogListSettings, CatalogState, OwnReview } from '../types';
 
 export const emptyReview: OwnReview = { section: null, success: false, errors: null };
 

@@ -1,6 +1,6 @@
-import type { Subsection } from '../navigation/types';
+import type { Subsection } from '../../navigation/types';
 import { catalogKeys } from './keys';
-import type { CatalogCollectionRecord, CatalogState, PlanDetailRecord } from './types';
+import type { CatalogCollectionRecord, CatalogState, PlanDetailRecord } from '../types';
 
 export type PageField =
   | 'categories'

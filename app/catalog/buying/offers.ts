@@ -1,9 +1,9 @@
-import type { RootState } from '../core/state';
-import { findBook } from '../library/queries';
-import { isSignedIn } from '../server/headers';
-import type { CatalogBookRecord } from '../server/types';
-import { appSettings } from '../settings/queries';
-import { isExpected, isOwned } from './purchases';
+import type { RootState } from '../../core/state';
+import { findBook } from '../../library/queries';
+import { isSignedIn } from '../../server/headers';
+import type { CatalogBookRecord } from '../../server/types';
+import { appSettings } from '../../settings/queries';
+import { isExpected, isOwned } from './queries';
 
 /** What can be done with a title on its page, in this order. */
 export type Offer =

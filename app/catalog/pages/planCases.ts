@@ -1,6 +1,6 @@
-import type { Cases } from '../core/slice';
+import type { Cases } from '../../core/slice';
 import { failed, getSuccessProps, started } from './marks';
-import type { CatalogState } from './types';
+import type { CatalogState } from '../types';
 import { getHistoryAndCurrentItem } from './wayBack';
 
 /** The pages that explain the subscription and the club. */

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../core/actions';
-import { navigateToSubsection } from '../navigation/actions';
-import type { CatalogBookRecord, CatalogPagedList } from '../server/types';
-import { openApp, type OpenApp } from '../testing/openApp';
+import type { Dispatchable } from '../../core/actions';
+import { navigateToSubsection } from '../../navigation/actions';
+import type { CatalogBookRecord, CatalogPagedList } from '../../server/types';
+import { openApp, type OpenApp } from '../../testing/openApp';
 import { getPageAddress, replaceUrlWithPaged } from './addresses';
-import { fetchBook, fetchCatalog } from './actions';
+import { fetchBook, fetchCatalog } from '../actions';
 import {
   catalogAddActiveFilterItem,
   catalogRemoveActiveFilterItem,
@@ -18,20 +18,20 @@ import {
   catalogSetSelectedBook,
   catalogSetSelectedCategory,
   catalogSetSelectedPodcast,
-} from './creators';
+} from '../creators';
 import { catalogKeys } from './keys';
-import { getPrices } from './labels';
+import { getPrices } from '../labels';
 import { loadCategory, searchByFacets } from './loading';
 import { isToBeLoaded, isToBeOpened, openPage } from './opening';
 import { getKeys, isThere, type CatalogSubsection } from './pages';
-import { canLoadMore, getCatalogFilter } from './queries';
+import { canLoadMore, getCatalogFilter } from '../queries';
 import {
   catalogGetFilterItems,
   fetchClubDetail,
   fetchCollection,
   fetchPodcast,
   fetchPodcasts,
-} from './requests';
+} from '../requests';
 
 const krimi = catalogSetSelectedCategory(1, 'Krimi', '/Genre/1', 'Category');
 const krimiKey = catalogKeys.category('Category', 1);

@@ -1,5 +1,5 @@
-import type { ActionMeta } from '../core/actions';
-import type { CatalogState } from './types';
+import type { ActionMeta } from '../../core/actions';
+import type { CatalogState } from '../types';
 
 type Marks = Pick<CatalogState, 'fetching' | 'loadingMore' | 'errors' | 'abortControllers'>;
 type Report = { readonly meta?: ActionMeta };
