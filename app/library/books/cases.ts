@@ -2,7 +2,6 @@ import type { Action } from '../../core/actions';
 import { getObjectWithoutProperties } from '../../core/records';
 import type { Cases } from '../../core/slice';
 import { splitInfo } from '../../words/strings';
-import { getChecksum } from '../merging/toldTracks';
 import type { BookFlagAnswer, BookRecord, LibraryState, PodcastRecord } from '../types';
 import { change, changeBook, changeBooks, withFields } from './changes';
 import {
@@ -132,16 +131,6 @@ export const bookCases: Cases<LibraryState> = {
     podcasts: library.podcasts.map((podcast) => withoutImage(podcast)),
   }),
 
-  // the next merge need not read them: they lie on the phone as the store has told them
-  MERGED_LIBRARY_WRITTEN: (library, { payload: { bookIds } }) => {
-    const written = new Set(bookIds);
-    return {
-      ...library,
-      ...changeBooks(library, (book) =>
-        written.has(book.Id) && book.Files ? withFields(book, { ToldTracks: getChecksum(book.Files) }) : book,
-      ),
-    };
-  },
   LIBRARY_DELETE_BOOK_FILES: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, () => ({ Files: undefined })),
   LIBRARY_DELETE_BOOKS_FILES: (library, { payload: { bookIds } }) => {

@@ -12,6 +12,9 @@ export const MB = 'MB';
 export const GB = 'GB';
 export type StorageUnit = typeof MB | typeof GB;
 
+/** Seconds before its end at which a book counts as heard. */
+export const HEARD_TO_THE_END = 5;
+
 const sum = (files: readonly FileRecord[], field: 'Size' | 'Length') =>
   files.reduce((total, file) => total + (file[field] || 0), 0);
 

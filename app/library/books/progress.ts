@@ -2,9 +2,9 @@ import type { RootState } from '../../core/state';
 import type { SettingsState, UserSettings } from '../../settings/types';
 import { secondsToTime } from '../../words/dates';
 import type { TranslationTable } from '../../words/types';
-import { HEARD_TO_THE_END } from '../lists/filtering';
 import type { BookRecord } from '../types';
 import { bold, getLength, getLengthPerSpeed, inUnits, isPerSpeed, percent } from './rowProgress';
+import { HEARD_TO_THE_END } from './lengths';
 
 type Settings = Pick<SettingsState, 'user'>;
 

@@ -2,8 +2,8 @@ import type { UserSettings } from '../../settings/types';
 import { secondsToHours, secondsToMinutes, secondsToSeconds } from '../../words/dates';
 import { EN } from '../../words/languages';
 import type { TranslationTable } from '../../words/types';
-import { HEARD_TO_THE_END } from '../lists/filtering';
 import type { BookRecord } from '../types';
+import { HEARD_TO_THE_END } from './lengths';
 
 // What the rows of the library tell; the other texts on a book's progress are in `progress.ts`.
 

@@ -1,3 +1,4 @@
+import { HEARD_TO_THE_END } from '../books/lengths';
 import { libraryFilterType } from '../constants';
 import { isChildSuitableBook } from '../queries';
 import {
@@ -11,9 +12,6 @@ import {
 import type { LibraryFilterType } from './options';
 
 const { FULL, LISTENED, ALL, FINISHED, DOWNLOADED, ARCHIVED, SAMPLES, PLUS, KIDS } = libraryFilterType;
-
-/** Seconds before its end at which a book counts as heard. */
-export const HEARD_TO_THE_END = 5;
 
 interface Rule {
   readonly book: (book: BookRecord) => unknown;

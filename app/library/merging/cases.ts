@@ -1,10 +1,12 @@
 import type { Cases } from '../../core/slice';
+import { changeBooks, withFields } from '../books/changes';
 import { updateFilterSortGroups } from '../lists/listing';
 import type { LibraryState } from '../types';
 import { getStillExpected } from './expected';
 import { mergeBooksAndPodcasts } from './merging';
 import { mergeBooksPosition } from './positions';
 import { mergeRemovals } from './removals';
+import { getChecksum } from './toldTracks';
 
 /** No answer of the store waits to be merged, and nobody for it. */
 export const nothingWaits = {
@@ -63,6 +65,16 @@ export const mergeCases: Cases<LibraryState> = {
     return updateFilterSortGroups(next, now);
   },
 
+  // the next merge need not read them: they lie on the phone as the store has told them
+  MERGED_LIBRARY_WRITTEN: (library, { payload: { bookIds } }) => {
+    const written = new Set(bookIds);
+    return {
+      ...library,
+      ...changeBooks(library, (book) =>
+        written.has(book.Id) && book.Files ? withFields(book, { ToldTracks: getChecksum(book.Files) }) : book,
+      ),
+    };
+  },
   MERGE_LIBRARY_FAILED: (library) => ({ ...library, ...nothingWaits, merging: false }),
   // what was told to the listener who leaves is nobody's any more
   USER_PRE_LOGOUT_COMPLETED: (library) => ({ ...library, ...nothingWaits, merging: false }),

@@ -1,7 +1,7 @@
 import type { Phone } from '../../../phone';
 import { getPathUsingFileProtocol } from '../../core/paths';
 import type { RootState } from '../../core/state';
-import { HEARD_TO_THE_END } from '../../library/lists/filtering';
+import { HEARD_TO_THE_END } from '../../library/books/lengths';
 import { getDownloadProgressTitle, progressRemainingShort } from '../../library/books/rowProgress';
 import { getBadgeTitle, getBookState, getFirstPerson, getNameByCount } from '../../library/queries';
 import type { BookRecord, PodcastRecord } from '../../library/types';

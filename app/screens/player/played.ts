@@ -1,5 +1,5 @@
 import type { HistoryRecord } from '../../history/types';
-import { HEARD_TO_THE_END } from '../../library/lists/filtering';
+import { HEARD_TO_THE_END } from '../../library/books/lengths';
 import { filterBooksForKidsMode } from '../../library/queries';
 import { booksLimit, type BookRecord } from '../../library/types';
 
