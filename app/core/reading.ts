@@ -1,5 +1,5 @@
 import { isRecord } from './json';
-import { createNotes } from './remembered';
+import { remembered } from './remembered';
 
 /** Brings something from outside into its shape; nothing: it has no such shape. */
 export type Reader<T> = (value: unknown) => T | undefined;
@@ -37,21 +37,14 @@ export function aRecord<T extends object>(needed: Readers<T> = {}, told: Readers
 
 /** Reads each record once: what has been read ahead of the others is ready when all are asked for. */
 export function readOnce<T>(read: Reader<T>): Reader<T> {
-  const results = createNotes<{ readonly result: T | undefined }>();
-  return (value) => {
-    if (!isRecord(value)) return undefined;
-    const known = results.get(value);
-    if (known) return known.result;
-    const result = read(value);
-    results.set(value, { result });
-    return result;
-  };
+  const readRecord = remembered((record: object) => read(record));
+  return (value) => (isRecord(value) ? readRecord(value) : undefined);
 }
 
-const torn = createNotes<true>();
+const torn = new WeakSet<object>();
 
 /** Whether a list holds all that was told. What seems to be missing in another may be what could not be read. */
-export const isWhole = (list: readonly unknown[]): boolean => !torn.get(list);
+export const isWhole = (list: readonly unknown[]): boolean => !torn.has(list);
 
 /** A list without the entries that have no such shape. One that has only such entries is none. */
 export const aList =
@@ -63,7 +56,7 @@ export const aList =
       return value as readonly T[];
     const found = entries.filter((read) => read !== undefined);
     if (!found.length) return undefined;
-    if (found.length < value.length) torn.set(found, true);
+    if (found.length < value.length) torn.add(found);
     return found;
   };
 

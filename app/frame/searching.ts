@@ -1,4 +1,5 @@
 import type { FunctionAction } from '../core/actions';
+import { prepare } from '../core/remembered';
 import { librarySetFoundBooks } from '../library/actions';
 import { findMatching } from '../library/lists/searching';
 import { scrollToTop } from '../navigation/actions';
@@ -14,7 +15,7 @@ export const searchLibrary =
         if (getState().library.search.query === query) step(); // nobody has typed on
       });
     next(() => {
-      findMatching(getState().library, query); // which the list then finds ready
+      prepare(findMatching, getState().library, query);
       next(() => {
         dispatch(librarySetFoundBooks(query));
         dispatch(scrollToTop('LIBRARY'));

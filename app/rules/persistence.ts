@@ -1,11 +1,12 @@
 import type { Action } from '../core/actions';
 import { inPortions } from '../core/breath';
 import { BOOKS, PODCASTS, SETTINGS, type StateFile } from '../core/fileNames';
+import { prepare } from '../core/remembered';
 import type { RootState } from '../core/state';
 import type { Handler, StoreAccess, Tools } from '../core/tools';
 import { libraryCommandRescanBook, mergedLibraryWritten } from '../library/actions';
+import { bookToJson } from '../library/books/toJson';
 import {
-  booksToJson,
   getBooksAndFilesSaveData,
   getIdFromFileName,
   getPodcastsSaveData,
@@ -89,7 +90,7 @@ async function saveBookAndPodcastData(
   if (action?.type !== 'MERGE_LIBRARY' || file !== BOOKS) return;
   dispatch(mergedLibraryWritten(written));
   // ahead of the next write of the whole list
-  inPortions(getState().library.books, 200, phone.clock, (book) => void booksToJson([book]))
+  inPortions(getState().library.books, 200, phone.clock, (book) => prepare(bookToJson, book))
     // it holds what was just noted of these tracks: the next start need not read them all
     .then(() => written.length && booksSave.later(Infinity))
     .catch(fail);

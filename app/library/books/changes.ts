@@ -1,11 +1,6 @@
-import { carryJson } from '../../core/json';
 import { isSame } from '../../core/records';
-import { excludedBookProps } from './fieldNames';
-import { keepSearches } from '../lists/searching';
-import { keepAllOrders, keepOrders } from '../lists/sorting';
+import { follow } from '../../core/remembered';
 import type { BookRecord, LibraryState, PodcastRecord } from '../types';
-
-const notSaved: ReadonlySet<string> = new Set(excludedBookProps);
 
 /** The book with these fields; the very same record when they say nothing new. */
 export function withFields(book: BookRecord, fields: Partial<BookRecord>): BookRecord {
@@ -14,7 +9,7 @@ export function withFields(book: BookRecord, fields: Partial<BookRecord>): BookR
   );
   if (!changed.length) return book;
   const next = { ...book, ...Object.fromEntries(changed.map((name) => [name, fields[name]])) };
-  return changed.every((name) => notSaved.has(name)) ? carryJson(book, next) : next;
+  return follow(book, next, changed);
 }
 
 /** The list with one record changed; the very same list when nothing is. */
@@ -23,41 +18,39 @@ export function change<T>(
   isIt: (entry: T) => boolean,
   changed: (entry: T) => T,
 ): readonly T[] {
-  const place = list.findIndex(isIt);
-  if (place < 0) return list;
-  const entry = changed(list[place]!);
-  return entry === list[place] ? list : list.with(place, entry);
+  const index = list.findIndex(isIt);
+  if (index < 0) return list;
+  const entry = changed(list[index]!);
+  return entry === list[index] ? list : list.with(index, entry);
+}
+
+/** The books that take the place of others; the very same list when nothing has changed. */
+export function followBooks(
+  before: readonly BookRecord[],
+  books: readonly BookRecord[],
+): readonly BookRecord[] {
+  if (books.length !== before.length) return books;
+  const changed: number[] = [];
+  for (let index = 0; index < books.length; index += 1)
+    if (books[index] !== before[index]) changed.push(index);
+  return changed.length ? follow(before, books, changed) : before;
 }
 
 export const changeBook = (
   library: LibraryState,
   bookId: number | undefined,
   changed: (book: BookRecord) => Partial<BookRecord>,
-): LibraryState => {
-  const place = library.books.findIndex(({ Id }) => Id === bookId);
-  const book = library.books[place];
-  const now = book && withFields(book, changed(book));
-  if (!now || now === book) return { ...library };
-  const books = library.books.with(place, now);
-  keepOrders(library.books, books, place);
-  keepSearches(library.books, books, [place]);
-  return { ...library, books };
-};
-
-/** The books that follow on others; the very same list when nothing has changed. Orders and searches stand where they can. */
-export function followBooks(
-  before: readonly BookRecord[],
-  books: readonly BookRecord[],
-): readonly BookRecord[] {
-  if (books.length !== before.length) return books;
-  const places = [...books.keys()].filter((place) => books[place] !== before[place]);
-  if (!places.length) return before;
-  if (places.every((place) => books[place]!.Id === before[place]!.Id)) {
-    keepAllOrders(before, books);
-    keepSearches(before, books, places);
-  }
-  return books;
-}
+): LibraryState => ({
+  ...library,
+  books: followBooks(
+    library.books,
+    change(
+      library.books,
+      ({ Id }) => Id === bookId,
+      (book) => withFields(book, changed(book)),
+    ),
+  ),
+});
 
 /** All books anew. */
 export const changeBooks = (

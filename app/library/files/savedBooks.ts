@@ -1,22 +1,20 @@
 import { BOOKS, PODCASTS } from '../../core/fileNames';
-import { isRecord, keepJson, listToJson } from '../../core/json';
+import { isRecord } from '../../core/json';
 import { entriesOf, type Reader } from '../../core/reading';
 import { getObjectWithoutProperties, renameProperties } from '../../core/records';
 import { removed } from '../../core/removed';
 import type { Tools } from '../../core/tools';
 import type { FileRecord } from '../../server/types';
 import { withBookDates } from '../books/dates';
-import { aSavedBook, aSavedTrack } from '../reading';
-import type { BookRecord, ContributorRecord, PodcastRecord } from '../types';
 import {
-  bookPropsLongToShort,
   bookPropsShortToLong,
-  excludedAuthorProps,
-  excludedBookProps,
   excludedPodcastProps,
   filePropsLongToShort,
   filePropsShortToLong,
 } from '../books/fieldNames';
+import { bookToJson, booksToJson } from '../books/toJson';
+import { aSavedBook, aSavedTrack } from '../reading';
+import type { BookRecord, PodcastRecord } from '../types';
 
 /** A file to write. Its text is made when its turn comes. */
 export interface FileSaveItem {
@@ -46,21 +44,6 @@ export function getIdFromFileName(name: string | undefined): number | null {
   return digits ? Number(digits[0]) : null;
 }
 
-/** The store's full names are dropped where there are any; given and family name stay. */
-const savedContributors = (people: readonly ContributorRecord[]) =>
-  people[0]?.Name ? people.map((person) => getObjectWithoutProperties(person, excludedAuthorProps)) : people;
-
-function savedBook(book: BookRecord): object {
-  const { Authors, Narrators } = book;
-  const saved = renameProperties(book, bookPropsLongToShort, excludedBookProps) as Record<string, unknown>;
-  if (Authors) saved[bookPropsLongToShort.Authors] = savedContributors(Authors);
-  if (Narrators) saved[bookPropsLongToShort.Narrators] = savedContributors(Narrators);
-  return saved;
-}
-
-/** The list of books as its file holds it, in pieces. */
-export const booksToJson = (books: readonly BookRecord[]) => listToJson(books, savedBook);
-
 /**
  * The track lists that `writesTracks` selects, in the books' order, and then the list of books. A list that
  * is not in memory keeps its file, and so does an empty one unless a merge has emptied it.
@@ -89,8 +72,11 @@ export const getPodcastsSaveData = (podcasts: readonly PodcastRecord[], write: b
     ? [
         {
           file: PODCASTS,
-          text: () =>
-            listToJson(podcasts, (podcast) => getObjectWithoutProperties(podcast, excludedPodcastProps)),
+          text: () => [
+            JSON.stringify(
+              podcasts.map((podcast) => getObjectWithoutProperties(podcast, excludedPodcastProps)),
+            ),
+          ],
         },
       ]
     : [];
@@ -109,7 +95,7 @@ const readBook: Reader<BookRecord> = (saved) => {
   const whole = renameProperties(saved, bookPropsShortToLong);
   const read = aSavedBook(whole);
   const book = read && withBookDates(read);
-  if (book && read === whole) keepJson(book, JSON.stringify(saved));
+  if (book && read === whole) bookToJson.learn(JSON.stringify(saved), book);
   return book;
 };
 

@@ -1,4 +1,3 @@
-import { breathe, inPortions } from '../../core/breath';
 import type { CommandTable } from '../../core/commands';
 import type { StoreAccess, Tools } from '../../core/tools';
 import type { FileRecord } from '../../server/types';
@@ -9,13 +8,10 @@ import {
   librarySaveFilesToBooks,
   mergeLibraryFailed,
 } from '../creators';
-import { mergeBooksAndPodcasts, mergeOne } from '../merging/merging';
-import { getSortedLibrary } from '../lists/sorting';
-import { librarySortType } from '../constants';
-import { getChecksum, isToldAgain } from '../merging/toldTracks';
+import { needTracks, prepareChecksums, prepareMerge } from '../merging/preparing';
 import { findBook } from '../queries';
 import type { BookRecord, LibraryState } from '../types';
-import { booksToJson, loadBooksFiles } from './savedBooks';
+import { loadBooksFiles } from './savedBooks';
 
 type Lists = ReadonlyMap<number, readonly FileRecord[] | undefined>;
 
@@ -53,51 +49,6 @@ async function readLists(
 
 const all = () => () => true;
 
-/** Those that a merge needs. Of most books the store tells the same tracks each time. */
-function toMerge({ serverBooks, updateBooksLengths }: LibraryState) {
-  const told = new Map(serverBooks.map((book) => [book.Id, book]));
-  const recounted = new Set(updateBooksLengths);
-  return (book: BookRecord) => {
-    const now = told.get(book.Id);
-    return !now || recounted.has(book.Id) || !isToldAgain(book, now);
-  };
-}
-
-const PORTION = 200; // books
-
-/** What the store tells of the tracks is compared first, since it decides which lists are read. */
-const prepareChecksums = ({ getState }: StoreAccess, { phone }: Tools) =>
-  inPortions(
-    getState().library.serverBooks,
-    PORTION,
-    phone.clock,
-    ({ Files }) => Files && getChecksum(Files),
-  );
-
-/**
- * Works out beforehand what becomes of the books, so that the merge itself, which takes all over at once, holds
- * nobody up. What the listener changes meanwhile is worked out then.
- */
-async function prepareMerge({ getState }: StoreAccess, { phone: { clock } }: Tools): Promise<void> {
-  const input = () => ({ ...getState().library, mergeArchived: getState().app.booksJsonIsEmpty });
-  const { books, serverBooks } = getState().library;
-  const known = new Map(books.map((book) => [book.Id, book]));
-  await inPortions(serverBooks, PORTION, clock, (told) => {
-    booksToJson([mergeOne(known.get(told.Id), told, input()).book]);
-  });
-  if (serverBooks.length <= PORTION) return;
-  await breathe(clock);
-  if (getState().library.serverBooks !== serverBooks) return; // the listener has left
-  const merged = mergeBooksAndPodcasts(input());
-  await breathe(clock);
-  getSortedLibrary(
-    merged.books,
-    merged.podcasts,
-    getState().library.sort.current?.type ?? librarySortType.NAME,
-  );
-  await breathe(clock);
-}
-
 /** Brings the tracks of books into memory and then goes on. What is in memory already is newer than its file. */
 export const trackListCommands: CommandTable = {
   LIBRARY_COMMAND_LOAD_BOOK_FILES: async ({ bookId, actionCreator }, store, tools) => {
@@ -122,7 +73,7 @@ export const trackListCommands: CommandTable = {
   LIBRARY_COMMAND_LOAD_BOOKS_FILES: async ({ actionCreator, isMerge }, store, tools) => {
     const { dispatch, getState } = store;
     const load = (next?: Continuation) =>
-      readLists(isMerge ? toMerge : all, store, tools, (lists) => {
+      readLists(isMerge ? needTracks : all, store, tools, (lists) => {
         const { books } = getState().library;
         const files = books.map(({ Id, Files }) => [Id, Files ?? lists.get(Id)]);
         if (lists.size) dispatch(librarySaveFilesToBooks(Object.fromEntries(files)));

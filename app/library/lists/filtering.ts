@@ -1,3 +1,4 @@
+import { ofEach } from '../../core/remembered';
 import { HEARD_TO_THE_END } from '../books/lengths';
 import { libraryFilterType } from '../constants';
 import { isChildSuitableBook } from '../queries';
@@ -53,16 +54,18 @@ export const isPodcast = (item: LibraryItem): item is PodcastRecord => item.Type
 export const passesFilter = (item: LibraryItem, type: LibraryFilterType): boolean =>
   Boolean(isPodcast(item) ? rules[type].podcast(item) : rules[type].book(item));
 
-/** How an item is listed, and which filters it passes: a bit for each of `filterTypes`. */
-export interface Listed {
-  readonly ref: LibraryGroup['items'][number];
-  readonly passes: number;
-}
+/** How the items of a list are named in its groups. */
+export const getRefs = ofEach(
+  ({ Id, Type = LIBRARY_TYPE_BOOK }: LibraryItem): LibraryGroup['items'][number] => ({
+    id: Id,
+    type: Type,
+  }),
+);
 
-export const getListed = (item: LibraryItem): Listed => ({
-  ref: { id: item.Id, type: item.Type ?? LIBRARY_TYPE_BOOK },
-  passes: filterTypes.reduce((bits, type, bit) => bits | (Number(passesFilter(item, type)) << bit), 0),
-});
+/** The filters that each of them passes: a bit for each of `filterTypes`. */
+export const getPassed = ofEach((item: LibraryItem) =>
+  filterTypes.reduce((bits, type, bit) => bits | (Number(passesFilter(item, type)) << bit), 0),
+);
 
 /** Which books a folder shows. An empty set stands for no filter; an unknown one lets all pass. */
 export function getBookIdSetByFilterType(books: readonly BookRecord[] = [], type = ''): ReadonlySet<number> {

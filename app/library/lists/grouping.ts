@@ -4,7 +4,7 @@ import type { LibrarySortType } from './options';
 import type { SortKey } from './sorting';
 
 type Title = Omit<LibraryGroup, 'items'>;
-type ItemRef = LibraryGroup['items'][number];
+export type ItemRef = LibraryGroup['items'][number];
 
 /** A heading, and how far it reaches along the sorted keys. */
 interface Heading {

@@ -1,38 +1,31 @@
 import type { FunctionAction } from '../../core/actions';
-import { createNotes } from '../../core/remembered';
+import { ofEach, prepare, remembered } from '../../core/remembered';
 import { removeDiacritics } from '../../words/strings';
 import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from '../types';
 import { isPodcast } from './filtering';
 
 const plain = (text: string | undefined) => removeDiacritics(text).toLowerCase();
 
-const peopleText = (people: readonly ContributorRecord[] | undefined) =>
-  (people ?? []).map(({ First, Last }) => `${First ?? ''} ${Last ?? ''}`).join(' ');
+type Field = string | readonly ContributorRecord[] | undefined;
+
+const fieldText = (field: Field = '') =>
+  typeof field === 'string'
+    ? field
+    : field.map(({ First, Last }) => `${First ?? ''} ${Last ?? ''}`).join(' ');
 
 /** Stands between two fields: no query runs across it. */
 const END = '\0';
 
-/** A text and, apart from the authors, the fields from which it was made. */
-interface Prepared {
-  readonly name: unknown;
-  readonly info: unknown;
-  readonly narrators: unknown;
-  readonly text: string;
-}
-/** By the list of authors, which a book keeps when its record is replaced. */
-const prepared = createNotes<Prepared>();
+const plainText = remembered((_keptBeside: object, ...fields: readonly Field[]) =>
+  fields.map((field) => plain(fieldText(field))).join(END),
+);
 
-/** All that a search looks through, in plain small letters; made once. */
-export function searchText(item: LibraryItem): string {
-  const { Name: name, Info: info } = item;
-  const [authors, narrators] = isPodcast(item) ? [] : [item.Authors, item.Narrators];
-  const known = prepared.get(authors ?? item);
-  if (known && known.name === name && known.info === info && known.narrators === narrators) return known.text;
-  const people = isPodcast(item) ? [item.Author] : [peopleText(authors), peopleText(narrators)];
-  const text = [name, ...people, info].map(plain).join(END);
-  prepared.set(authors ?? item, { name, info, narrators, text });
-  return text;
-}
+/** All that a search looks through, in plain small letters. */
+export const searchText = (item: LibraryItem): string =>
+  isPodcast(item)
+    ? plainText(item, item.Name, item.Author, item.Info)
+    : // the authors stay when the book's record is replaced
+      plainText(item.Authors ?? item, item.Name, item.Authors, item.Narrators, item.Info);
 
 const DELAY = 1000; // ms after the library has come, so that it is shown first
 const PAUSE = 20; // ms between two portions
@@ -45,53 +38,44 @@ export const prepareSearch =
     const { books, podcasts } = getState().library;
     const items = [...books, ...podcasts];
     const prepareFrom = (first: number) => {
-      for (const item of items.slice(first, first + PORTION)) searchText(item);
+      for (const item of items.slice(first, first + PORTION)) prepare(searchText, item);
       if (first + PORTION < items.length) clock.after(PAUSE, () => prepareFrom(first + PORTION));
     };
     clock.after(DELAY, () => prepareFrom(0));
   };
 
-/** Tests that tell whether a book or a podcast has the query in its title, its people or its description. */
-export function getMatchingFns(query: string): {
-  readonly matchingBook: (book: BookRecord) => boolean;
-  readonly matchingPodcast: (podcast: PodcastRecord) => boolean;
-} {
+const textsOf = ofEach(searchText);
+/** Where among these texts the matches stand, by what was looked for in plain letters. */
+const searches = remembered((_texts: readonly string[]) => new Map<string, readonly number[]>());
+
+/** What matches in a list. A longer query looks among what its beginning has found, and a shorter one is known already. */
+function search<Item extends LibraryItem>(items: readonly Item[], query: string): readonly Item[] {
+  const texts = textsOf(items);
+  const found = searches(texts);
   const wanted = plain(query);
-  const matching = (item: LibraryItem) => searchText(item).includes(wanted);
-  return { matchingBook: matching, matchingPodcast: matching };
+  for (const text of found.keys())
+    if (!wanted.startsWith(text) && !text.startsWith(wanted)) found.delete(text);
+  let indexes = found.get(wanted);
+  if (!indexes) {
+    const beginning = [...found.keys()].findLast((text) => wanted.startsWith(text));
+    const among = beginning === undefined ? texts.keys() : found.get(beginning)!;
+    indexes = [...among].filter((index) => texts[index]!.includes(wanted));
+    found.set(wanted, indexes);
+  }
+  return indexes.map((index) => items[index]!);
 }
 
 interface Found {
   readonly books: readonly BookRecord[];
   readonly podcasts: readonly PodcastRecord[];
 }
-interface Searches {
-  readonly podcasts: Found['podcasts'];
-  readonly found: Map<string, Found>; // by what was looked for, in plain letters
-}
-const searches = new WeakMap<Found['books'], Searches>();
 
-/** What matches. A longer query looks among what its beginning has found, and a shorter one is known already. */
-export function findMatching(whole: Found, query: string): Found {
-  if (!query) return { books: [], podcasts: [] };
-  const known = searches.get(whole.books);
-  const earlier = known?.podcasts === whole.podcasts ? [...known.found] : [];
-  const wanted = plain(query);
-  const related = new Map(earlier.filter(([text]) => wanted.startsWith(text) || text.startsWith(wanted)));
-  searches.set(whole.books, { podcasts: whole.podcasts, found: related });
-  const before = related.get(wanted);
-  if (before) return before;
-  const beginning = [...related.keys()].findLast((text) => wanted.startsWith(text));
-  const { books, podcasts } = beginning === undefined ? whole : related.get(beginning)!;
-  const { matchingBook, matchingPodcast } = getMatchingFns(query);
-  const found = { books: books.filter(matchingBook), podcasts: podcasts.filter(matchingPodcast) };
-  related.set(wanted, found);
-  return found;
-}
+/** The books and podcasts that have the query in their title, their people or their description. */
+export const findMatching = ({ books, podcasts }: Found, query: string): Found =>
+  query ? { books: search(books, query), podcasts: search(podcasts, query) } : { books: [], podcasts: [] };
 
-/** What was found stays found when books change, but for their texts. */
-export function keepSearches(before: Found['books'], after: Found['books'], places: readonly number[]): void {
-  const known = searches.get(before);
-  if (known && places.every((place) => searchText(before[place]!) === searchText(after[place]!)))
-    searches.set(after, known);
+// Nobody calls this at present: whether a book or a podcast has the query.
+export function getMatchingFns(query: string) {
+  const matching = (item: LibraryItem) => searchText(item).includes(plain(query));
+  return { matchingBook: matching, matchingPodcast: matching };
 }

@@ -1,6 +1,7 @@
+import { ofEach, remembered } from '../../core/remembered';
 import { librarySortType } from '../constants';
-import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from '../types';
-import { getListed, isPodcast, type Listed } from './filtering';
+import type { BookRecord, ContributorRecord, LibraryItem, LibraryState } from '../types';
+import { isPodcast } from './filtering';
 import type { LibrarySortType } from './options';
 
 const { NAME, AUTHOR, NARRATOR, REMAINING_LENGTH, LENGTH, PURCHASE } = librarySortType;
@@ -22,110 +23,46 @@ function purchaseKey({ PurchaseDate }: LibraryItem): number {
   return Number.isNaN(time) ? -Infinity : -time;
 }
 
-const keys: Readonly<Record<LibrarySortType, (item: LibraryItem) => SortKey>> = {
-  [NAME]: ({ Name }) => textKey(Name),
-  [AUTHOR]: (item) => personKey(item, ({ Authors }) => Authors),
-  [NARRATOR]: (item) => personKey(item, ({ Narrators }) => Narrators),
-  [PURCHASE]: purchaseKey,
-  [REMAINING_LENGTH]: ({ RemainingLength }) => RemainingLength ?? Infinity,
-  [LENGTH]: (item) => (isPodcast(item) ? undefined : item.TotalLength) ?? Infinity,
-};
-
 export const inOrder = (one: SortKey, other: SortKey) => (one < other ? -1 : one > other ? 1 : 0);
 
 /** Numbers compare much faster than texts, and the first three characters mostly decide. */
 function rankOf(key: SortKey): number {
   if (typeof key === 'number') return key;
-  const code = (place: number) => (place < key.length ? key.charCodeAt(place) : 0);
+  const code = (index: number) => (index < key.length ? key.charCodeAt(index) : 0);
   return (code(0) * 2 ** 16 + code(1)) * 2 ** 16 + code(2);
 }
 
-/** The whole library in one order: its items, and beside them how they are listed, and their keys. */
-export interface Order {
-  readonly items: readonly LibraryItem[];
-  readonly listed: readonly Listed[];
-  readonly keys: readonly SortKey[];
-}
+const keysOf: Readonly<Record<LibrarySortType, (items: readonly LibraryItem[]) => readonly SortKey[]>> = {
+  [NAME]: ofEach(({ Name }) => textKey(Name)),
+  [AUTHOR]: ofEach((item) => personKey(item, ({ Authors }) => Authors)),
+  [NARRATOR]: ofEach((item) => personKey(item, ({ Narrators }) => Narrators)),
+  [PURCHASE]: ofEach(purchaseKey),
+  [REMAINING_LENGTH]: ofEach(({ RemainingLength }) => RemainingLength ?? Infinity),
+  [LENGTH]: ofEach((item) => (isPodcast(item) ? undefined : item.TotalLength) ?? Infinity),
+};
 
-const sortByKey = <Item extends LibraryItem>(items: readonly Item[], type: LibrarySortType) =>
-  items
-    .map((item) => {
-      const key = keys[type](item);
-      return { item, key, rank: rankOf(key) };
-    })
-    .sort((one, other) => (one.rank === other.rank ? inOrder(one.key, other.key) : one.rank - other.rank));
-
-function sortItems(items: readonly LibraryItem[], type: LibrarySortType): Order {
-  const sorted = sortByKey(items, type);
-  return {
-    items: sorted.map(({ item }) => item),
-    listed: sorted.map(({ item }) => getListed(item)),
-    keys: sorted.map(({ key }) => key),
-  };
-}
-
-type Books = readonly BookRecord[];
-type Podcasts = readonly PodcastRecord[];
-
-const orders = new WeakMap<Books, Map<LibrarySortType, Order & { readonly podcasts: Podcasts }>>();
-
-const isSameList = (one: Podcasts, other: Podcasts) =>
-  one.length === other.length && one.every((podcast, place) => podcast === other[place]);
-
-/** Sorted once for each library and order: filters, counts and the search walk along it. */
-export function getSortedLibrary(books: Books, podcasts: Podcasts, type: LibrarySortType): Order {
-  let known = orders.get(books);
-  if (!known) orders.set(books, (known = new Map()));
-  let order = known.get(type);
-  if (!order || !isSameList(order.podcasts, podcasts))
-    known.set(type, (order = { ...sortItems([...books, ...podcasts], type), podcasts }));
-  return order;
-}
-
-const sortedBooks = new WeakMap<Books, Map<LibrarySortType, Books>>();
-
-/** The books alone, from the order of the whole library where it stands: sorting 10,000 takes its time. */
-export function getSortedBooks(books: Books, type: LibrarySortType): Books {
-  let known = sortedBooks.get(books);
-  if (!known) sortedBooks.set(books, (known = new Map()));
-  let sorted = known.get(type);
-  if (!sorted) {
-    const order = orders.get(books)?.get(type);
-    sorted =
-      order?.items.filter((item): item is BookRecord => !isPodcast(item)) ??
-      sortByKey(books, type).map(({ item }) => item);
-    known.set(type, sorted);
-  }
-  return sorted;
-}
-
-/** After the change of one book the orders stand in which it keeps its place. */
-export function keepOrders(before: Books, after: Books, place: number): void {
-  const known = orders.get(before);
-  const [book, now] = [before[place]!, after[place]!];
-  if (!known) return;
-  const kept = [...known].flatMap(([type, order]) => {
-    if (keys[type](book) !== keys[type](now)) return [];
-    const at = order.items.indexOf(book);
-    const [items, listed] = [order.items.with(at, now), order.listed.with(at, getListed(now))];
-    return [[type, { ...order, items, listed }] as const];
-  });
-  orders.set(after, new Map(kept));
-}
-
-/** The same after a change of many, where none has another place. */
-export function keepAllOrders(before: Books, after: Books): void {
-  const known = orders.get(before);
-  if (!known) return;
-  const changed = new Map<LibraryItem, BookRecord>();
-  after.forEach((book, place) => book !== before[place] && changed.set(before[place]!, book));
-  const kept = [...known].filter(([type]) =>
-    [...changed].every(([book, now]) => keys[type](book) === keys[type](now)),
+function sortIndexes(indexes: Iterable<number>, keys: readonly SortKey[]): readonly number[] {
+  const ranks = keys.map(rankOf);
+  return [...indexes].sort((one, other) =>
+    ranks[one] === ranks[other] ? inOrder(keys[one]!, keys[other]!) : ranks[one]! - ranks[other]!,
   );
-  const renewed = kept.map(([type, order]) => {
-    const items = order.items.map((item) => changed.get(item) ?? item);
-    const listed = items.map((item, at) => (item === order.items[at] ? order.listed[at]! : getListed(item)));
-    return [type, { ...order, items, listed }] as const;
-  });
-  orders.set(after, new Map(renewed));
 }
+
+/** Where the items with these keys stand, in order. */
+const sorted = remembered((keys: readonly SortKey[]) => sortIndexes(keys.keys(), keys));
+
+/** Books and podcasts in one order, from that of the books: what is nearly sorted is quickly done. */
+const sortedTogether = remembered((ofBooks: readonly SortKey[], ofPodcasts: readonly SortKey[]) => {
+  const keys = [...ofBooks, ...ofPodcasts];
+  const podcasts = [...keys.keys()].slice(ofBooks.length);
+  return { keys, indexes: sortIndexes([...sorted(ofBooks), ...podcasts], keys) };
+});
+
+export const getSortedBooks = (books: readonly BookRecord[], type: LibrarySortType): readonly BookRecord[] =>
+  sorted(keysOf[type](books)).map((index) => books[index]!);
+
+/** Where the items of the whole library stand when it is sorted, the podcasts behind the books, and their keys. */
+export const getSortedLibrary = (
+  { books, podcasts }: Pick<LibraryState, 'books' | 'podcasts'>,
+  type: LibrarySortType,
+) => sortedTogether(keysOf[type](books), keysOf[type](podcasts));

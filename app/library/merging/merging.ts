@@ -1,4 +1,4 @@
-import { createNotes } from '../../core/remembered';
+import { remembered } from '../../core/remembered';
 import { isWhole } from '../../core/reading';
 import { getObjectWithoutProperties, isSame } from '../../core/records';
 import { parseDate } from '../../words/dates';
@@ -56,7 +56,7 @@ const savedNames = (person: ContributorRecord) => getObjectWithoutProperties(per
 function keepPeople(people: People, told: People = []): People {
   const isSamePerson = (one: ContributorRecord, other: ContributorRecord | undefined) =>
     one.First === other?.First && one.Last === other?.Last && isSame(savedNames(one), savedNames(other!));
-  return people?.length === told.length && people.every((person, place) => isSamePerson(person, told[place]))
+  return people?.length === told.length && people.every((person, index) => isSamePerson(person, told[index]))
     ? people
     : told;
 }
@@ -102,10 +102,10 @@ function isAsTold(book: BookRecord, told: BookRecord, files: MergedFiles | null)
   );
 }
 
-function mergeBook(book: BookRecord, told: BookRecord, files: MergedFiles | null, input: MergeInput) {
+function mergeBook(book: BookRecord, told: BookRecord, files: MergedFiles | null, marks: Marks) {
   if (isAsTold(book, told, files)) return book;
   const { Files: _files, ...fields } = told;
-  const { archivedBooks, archivedSinceSync, listenedBooks, listenedSinceSync } = input;
+  const { archivedBooks, archivedSinceSync, listenedBooks, listenedSinceSync } = marks;
   const merged: BookRecord = {
     ...book,
     ...fields,
@@ -156,44 +156,41 @@ interface Merged {
   readonly files: MergedFiles | null; // null: its tracks stay as they are
 }
 
-function mergeTold(known: BookRecord | undefined, told: BookRecord, input: MergeInput): Merged {
+/** What decides about each single book, beside what is known and told of it. */
+const marksOf = ({
+  delayedFiles,
+  archivedBooks,
+  listenedBooks,
+  archivedSinceSync,
+  listenedSinceSync,
+  mergeArchived,
+}: MergeInput) => ({
+  delayedFiles,
+  archivedBooks,
+  listenedBooks,
+  archivedSinceSync,
+  listenedSinceSync,
+  mergeArchived,
+});
+type Marks = ReturnType<typeof marksOf>;
+
+const mergeTold = remembered((told: BookRecord, known: BookRecord | undefined, marks: Marks): Merged => {
   if (!known) {
-    const found = input.delayedFiles[told.Id];
+    const found = marks.delayedFiles[told.Id];
     const files = mergeFiles(found, told.Files ?? found, told.Id);
     return { book: newBook(told, files), files: found ? files : null };
   }
   // of an archived book the store tells no tracks, which does not mean that it has none
   const mergesFiles =
-    told.Files && (!told.Archived || input.mergeArchived) && (known.Files || !isToldAgain(known, told));
-  if (!mergesFiles) return { book: mergeBook(known, told, null, input), files: null };
+    told.Files && (!told.Archived || marks.mergeArchived) && (known.Files || !isToldAgain(known, told));
+  if (!mergesFiles) return { book: mergeBook(known, told, null, marks), files: null };
   const files = mergeFiles(known.Files, told.Files, known.Id);
   const ToldTracks = files.sameFiles ? getChecksum(told.Files!) : undefined;
-  return { book: withFields(mergeBook(known, told, files, input), { ToldTracks }), files };
-}
+  return { book: withFields(mergeBook(known, told, files, marks), { ToldTracks }), files };
+});
 
-/** What of all that goes into a merge decides about a single book, beside what is known and told of it. */
-const deciding = [
-  'delayedFiles',
-  'archivedBooks',
-  'listenedBooks',
-  'archivedSinceSync',
-  'listenedSinceSync',
-  'mergeArchived',
-] as const satisfies readonly (keyof MergeInput)[];
-
-const isSameFor = (names: readonly (keyof MergeInput)[], before: MergeInput, input: MergeInput) =>
-  names.every((name) => before[name] === input[name]);
-
-const ready = createNotes<Merged & { readonly known: BookRecord | undefined; readonly input: MergeInput }>();
-
-/** Worked out once: a merge finds ready what was prepared for it, as far as nothing has changed since. */
-export function mergeOne(known: BookRecord | undefined, told: BookRecord, input: MergeInput): Merged {
-  const before = ready.get(told);
-  if (before && before.known === known && isSameFor(deciding, before.input, input)) return before;
-  const merged = { ...mergeTold(known, told, input), known, input };
-  ready.set(told, merged);
-  return merged;
-}
+export const mergeOne = (known: BookRecord | undefined, told: BookRecord, input: MergeInput) =>
+  mergeTold(told, known, marksOf(input));
 
 function mergeAll(input: MergeInput): MergeResult {
   const { books, podcasts, serverBooks, serverPodcasts } = input;
@@ -242,14 +239,11 @@ function mergeAll(input: MergeInput): MergeResult {
   };
 }
 
-const all = [...deciding, 'books', 'podcasts', 'serverPodcasts', 'booksPosition'] as const;
-const merges = createNotes<{ readonly input: MergeInput; readonly result: MergeResult }>();
+const merge = remembered((_told: MergeInput['serverBooks'], input: MergeInput) => mergeAll(input));
 
 /** The store decides what belongs to the listener, the phone what is downloaded and where they stand. */
 export function mergeBooksAndPodcasts(input: MergeInput): MergeResult {
-  const before = merges.get(input.serverBooks);
-  if (before && isSameFor(all, before.input, input)) return before.result;
-  const result = mergeAll(input);
-  merges.set(input.serverBooks, { input, result });
-  return result;
+  const { books, podcasts, serverBooks, serverPodcasts, booksPosition } = input;
+  const lists = { books, podcasts, serverBooks, serverPodcasts, booksPosition };
+  return merge(serverBooks, { ...marksOf(input), ...lists });
 }

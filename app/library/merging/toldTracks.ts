@@ -1,15 +1,11 @@
-import { createNotes } from '../../core/remembered';
+import { remembered } from '../../core/remembered';
 import type { FileRecord } from '../../server/types';
 import type { BookRecord } from '../types';
 
 type Tracks = readonly FileRecord[];
 
-const checksums = createNotes<string>();
-
 /** What the store tells of a book's tracks, in short: another checksum means other tracks. */
-export function getChecksum(tracks: Tracks): string {
-  const known = checksums.get(tracks);
-  if (known) return known;
+export const getChecksum = remembered((tracks: Tracks) => {
   let hash = 0x811c9dc5; // FNV-1a
   let size = 0;
   const mix = (value: number) => {
@@ -19,13 +15,11 @@ export function getChecksum(tracks: Tracks): string {
     mix(Id);
     mix(Size);
     mix(Length);
-    for (let place = 0; place < Name.length; place += 1) mix(Name.charCodeAt(place));
+    for (let index = 0; index < Name.length; index += 1) mix(Name.charCodeAt(index));
     size += Size;
   }
-  const checksum = [tracks.length, size, hash >>> 0].map((part) => part.toString(36)).join('-');
-  checksums.set(tracks, checksum);
-  return checksum;
-}
+  return [tracks.length, size, hash >>> 0].map((part) => part.toString(36)).join('-');
+});
 
 /**
  * Whether the store says nothing new of the tracks: the phone's list, which may be on disk only, was found to be
