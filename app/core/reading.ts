@@ -41,7 +41,7 @@ export function readOnce<T>(read: Reader<T>): Reader<T> {
   return (value) => (isRecord(value) ? readRecord(value) : undefined);
 }
 
-const torn = new WeakSet<object>();
+const torn = new WeakSet<object>(); // noted while they are read: later nothing tells it
 
 /** Whether a list holds all that was told. What seems to be missing in another may be what could not be read. */
 export const isWhole = (list: readonly unknown[]): boolean => !torn.has(list);

@@ -1,9 +1,9 @@
 import { isSame } from './records';
 
 // Records and lists are replaced, never changed in place. So what follows from one is worked out only once and kept
-// beside it. Of the one that takes its place nothing is known, but for what says here that it outlives a change.
+// beside it. Of the next one nothing is known, but for what says where it is written that it outlives a change.
 
-/** In what the two differ: indexes of a list, fields of a record. */
+/** The entries that a change concerns: indexes of a list, fields of a record. */
 type Changed<Whole> = readonly (Whole extends readonly unknown[] ? number : keyof Whole)[];
 
 interface Known {
@@ -57,7 +57,7 @@ export const ofEach = <Item, Answer>(workOut: (item: Item) => Answer) =>
     },
   );
 
-/** `after` takes the place of `before`, from which it differs in these entries only. */
+/** Hears of each change, in these entries only: what outlives it is then known of `after` too. */
 export function follow<Whole extends object>(before: Whole, after: Whole, changed: Changed<Whole>): Whole {
   for (const [key, afterChange] of outliving) {
     const known = recall(before, key);

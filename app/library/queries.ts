@@ -187,7 +187,7 @@ const samePerson = (one?: ContributorRecord, other?: ContributorRecord) =>
 const sameName = (one?: string, other?: string) => one === undefined || other === undefined || one === other;
 
 export const sameProp = <T>(field: keyof T, previous: readonly T[], next: readonly T[]): boolean =>
-  previous.every((entry, place) => entry[field] === next[place]?.[field]);
+  previous.every((entry, index) => entry[field] === next[index]?.[field]);
 
 export const sameAuthors: SameView = ({ book }, next) =>
   samePerson(book.Authors?.[0], next.book.Authors?.[0]);

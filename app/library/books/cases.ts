@@ -50,7 +50,6 @@ const inWishlist = (
   { payload: { Id, InWishlist } }: Action<'ADD_TO_WISHLIST_SUCCESS' | 'REMOVE_FROM_WISHLIST_SUCCESS'>,
 ) => changeBook(library, Id, () => ({ InWishlist }));
 
-/** What happens to the books. */
 export const bookCases: Cases<LibraryState> = {
   PLAYER_BOOK_LISTENED_SUCCESS: (library, { payload: { Book } }) =>
     Book

@@ -24,7 +24,7 @@ export function change<T>(
   return entry === list[index] ? list : list.with(index, entry);
 }
 
-/** The books that take the place of others; the very same list when nothing has changed. */
+/** The list of books after a change; the very same list when nothing has changed. */
 export function followBooks(
   before: readonly BookRecord[],
   books: readonly BookRecord[],
@@ -52,7 +52,6 @@ export const changeBook = (
   ),
 });
 
-/** All books anew. */
 export const changeBooks = (
   { books }: LibraryState,
   changed: (book: BookRecord) => BookRecord,

@@ -14,8 +14,8 @@ import {
 /** Tracks of 10 s and 1 MB: "d" is on the phone, ">" on its way, "-" neither. */
 const tracks = (marks: string): FileRecord[] =>
   addSizeAndLengthToFiles(
-    [...marks].map((mark, place) => ({
-      Id: place + 1,
+    [...marks].map((mark, index) => ({
+      Id: index + 1,
       Size: 1024 ** 2,
       Length: 10,
       Downloaded: mark === 'd',

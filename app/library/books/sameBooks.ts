@@ -10,7 +10,7 @@ export const haveSame =
   (...fields: readonly (keyof BookRecord)[]) =>
   (one: Books, other: Books): boolean =>
     one.length === other.length &&
-    one.every((book, place) => {
-      const now = other[place]!;
+    one.every((book, index) => {
+      const now = other[index]!;
       return book === now || fields.every((field) => book[field] === now[field]);
     });

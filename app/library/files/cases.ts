@@ -2,7 +2,7 @@ import type { Cases } from '../../core/slice';
 import { change } from '../books/changes';
 import type { LibraryState } from '../types';
 
-/** A book stands in a queue once; asked for again it keeps its place. */
+/** A book stands in a queue once; asked for again it keeps its turn. */
 const queued = <T extends { readonly bookId: number }>(queue: readonly T[], item: T): readonly T[] =>
   queue.some(({ bookId }) => bookId === item.bookId)
     ? queue.map((entry) => (entry.bookId === item.bookId ? item : entry))

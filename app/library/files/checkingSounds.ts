@@ -5,7 +5,7 @@ import { findBook, getFile } from '../queries';
 import { tracksWritten } from './savedBooks';
 import { findTrack, isWholeSound, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
 
-/** What lies in the track's place without being its sound; undefined: it is whole, or that cannot be found out. */
+/** What lies where the track should without being its sound; undefined: it is whole, or that cannot be found out. */
 async function findWrong(
   bookId: number,
   track: FileRecord,

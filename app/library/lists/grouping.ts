@@ -77,8 +77,8 @@ export function groupBooks(
   const groups: LibraryGroup[] = [];
   let heading: Heading | undefined;
   let part: ItemRef[] = [];
-  items.forEach((item, place) => {
-    const key = keys[place]!;
+  items.forEach((item, index) => {
+    const key = keys[index]!;
     if (!heading?.holds(key)) {
       heading = find(key);
       part = [];
@@ -91,8 +91,8 @@ export function groupBooks(
 
 const sameItems = ({ items }: LibraryGroup, other: LibraryGroup) =>
   items.length === other.items.length &&
-  items.every((item, place) => {
-    const before = other.items[place]!;
+  items.every((item, index) => {
+    const before = other.items[index]!;
     return item === before || (item.id === before.id && item.type === before.type);
   });
 
@@ -106,7 +106,7 @@ export function keepGroups(
     const former = known.get(group.key);
     return former && former.translation === group.translation && sameItems(former, group) ? former : group;
   });
-  return kept.length === before.length && kept.every((group, place) => group === before[place])
+  return kept.length === before.length && kept.every((group, index) => group === before[index])
     ? before
     : kept;
 }

@@ -23,7 +23,7 @@ export function mergeFiles(
 ): MergedFiles {
   const isAsTold =
     files.length === told.length &&
-    files.every((file, place) => file.RunningLength !== undefined && areServerValuesSame(file, told[place]!));
+    files.every((file, index) => file.RunningLength !== undefined && areServerValuesSame(file, told[index]!));
   if (isAsTold) return { files, sameFiles: true, removedBookFiles: [] };
 
   const listed = new Map(told.map((file) => [file.Id, file]));
