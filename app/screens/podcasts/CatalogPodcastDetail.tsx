@@ -23,10 +23,10 @@ import { useTranslations } from '../../ui/useTranslations';
 import { Fact, Facts } from '../bookpage/Facts';
 import { useCatalogPage } from '../catalog/useCatalogPage';
 import { useCatalogSetHeader } from '../catalog/useCatalogSetHeader';
-import { getPlaylistControl, playlistButtons } from '../library/tiles';
 import { PodcastTop } from './EpisodePage';
 import { Episodes } from './Episode';
 import { NewEpisodes } from './NewEpisodes';
+import { usePlaylistButton } from './usePlaylistButton';
 
 interface OfPodcast {
   readonly podcast: CatalogPodcastRecord;
@@ -87,17 +87,15 @@ const showInLibrary =
 
 /** What can be done with the podcast; the first button is the one that most listeners look for. */
 function PodcastButtons({ podcast }: OfPodcast) {
-  const { Id, Subscribed, NewEpisodeCount } = podcast;
+  const { Id, Subscribed } = podcast;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const hasAccount = useAppSelector(({ user }) => isSignedIn(user));
-  const control = useAppSelector((state) => getPlaylistControl(podcast, state));
+  const button = usePlaylistButton(podcast);
   const isSubscribing = useAppSelector(({ catalog }) => catalog.fetching[catalogKeys.subscription(Id)]);
   if (!hasAccount) return <SignIn />;
-  const isPlaying = control === 'pause';
-  const isComing = control === 'none' && Boolean(NewEpisodeCount);
-  const shown = isComing ? 'start' : control;
-  const playlist = shown !== 'none' && (shown !== 'start' || Subscribed) && playlistButtons[shown];
+  const playlist = (Subscribed || button?.control !== 'start') && button;
+  const isPlaying = button?.control === 'pause';
   return (
     <div className="podcast-buttons">
       {playlist && (
@@ -105,10 +103,10 @@ function PodcastButtons({ podcast }: OfPodcast) {
           type={isPlaying ? 'WHITE' : 'FULL'}
           style={isPlaying ? 'DARK' : 'BLUE'}
           icon={isPlaying ? 'fas fa-pause-circle' : 'fas fa-play-circle'}
-          title={texts[playlist.title]}
-          busy={isComing}
-          disabled={isComing}
-          onClick={() => dispatch(playlist.act(Id))}
+          title={playlist.title}
+          busy={playlist.busy}
+          disabled={playlist.busy}
+          onClick={playlist.onClick}
         />
       )}
       {Subscribed ? (

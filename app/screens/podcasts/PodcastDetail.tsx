@@ -23,12 +23,12 @@ import { useTranslations } from '../../ui/useTranslations';
 import { Waiting } from '../../ui/Waiting';
 import { PlayDisc } from '../library/book/PlayDisc';
 import { getPodcastDetailMenuSections } from '../library/menus';
-import { getPlaylistControl, playlistButtons } from '../library/tiles';
 import { useLibrarySetHeader } from '../library/useLibrarySetHeader';
 import { MissingSubject, useLibraryVisit } from '../library/wayBack';
 import { useMenu } from '../menu/useMenu';
 import { Episodes } from './Episode';
 import { NewEpisodes } from './NewEpisodes';
+import { usePlaylistButton } from './usePlaylistButton';
 
 type Inputs = Pick<ScreenInputs, 'scrollTop' | 'imgContainerRef' | 'nameRef'>;
 interface OfPodcast {
@@ -149,21 +149,10 @@ function PodcastDetailPodcast({
 
 /** Plays the new episodes one after another. */
 function PlaylistDisc({ podcast }: OfPodcast) {
-  const dispatch = useAppDispatch();
-  const texts = useTranslations();
-  const control = useAppSelector((state) => getPlaylistControl(podcast, state));
-  const isComing = control === 'none' && Boolean(podcast.NewEpisodeCount);
-  const shown = isComing ? 'start' : control;
-  if (shown === 'none') return null;
-  const { title, act } = playlistButtons[shown];
-  return (
-    <PlayDisc
-      isPlaying={shown === 'pause'}
-      label={texts[title]}
-      busy={isComing}
-      onClick={() => dispatch(act(podcast.Id))}
-    />
-  );
+  const button = usePlaylistButton(podcast);
+  if (!button) return null;
+  const { control, title, busy, onClick } = button;
+  return <PlayDisc isPlaying={control === 'pause'} label={title} busy={busy} onClick={onClick} />;
 }
 
 function PodcastDetailEpisodes({ podcast }: OfPodcast) {
