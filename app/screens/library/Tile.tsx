@@ -90,7 +90,7 @@ export function TileView(props: TileViewProps) {
         <div className="tile-cover">
           <BookImage book={noBook} imgSrc={cover} size={isGrid ? 'FULL' : 'THUMBNAIL'} rounded />
           {finishedLabel && (
-            <span className="tile-finished" role="img" aria-label={finishedLabel}>
+            <span className="cover-mark" role="img" aria-label={finishedLabel}>
               <Icon icon="fas fa-check" />
             </span>
           )}

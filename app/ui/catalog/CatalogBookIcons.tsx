@@ -28,7 +28,7 @@ function OfferMark({ icon, title, page }: (typeof offers)[number]) {
 function OwnedMark() {
   const { sectionLibrary } = useTranslations();
   return (
-    <span className="owned-mark" role="img" aria-label={sectionLibrary}>
+    <span className="cover-mark owned" role="img" aria-label={sectionLibrary}>
       <Icon icon="fas fa-books" />
     </span>
   );
