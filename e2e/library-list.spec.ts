@@ -29,7 +29,7 @@ async function readFrom(page: Page, top: number) {
   await list(page).evaluate((list) => Promise.all(list.getAnimations().map(({ finished }) => finished)));
 }
 
-const nextPicture = (page: Page) =>
+const nextFrame = (page: Page) =>
   page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
 
 /** Everything that the list names from its top to its end, in its order. */
@@ -38,7 +38,7 @@ async function readAll(page: Page): Promise<string[]> {
   for (let top = 0; ; top += 300) {
     await scrollTo(page, top);
     await expect.poll(() => rows(page).count()).toBeGreaterThan(0);
-    await nextPicture(page);
+    await nextFrame(page);
     for (const name of await headings(page).allTextContents()) if (!seen.includes(name)) seen.push(name);
     if ((await place(page)) < top) return seen;
   }
@@ -118,7 +118,7 @@ test('the keyboard goes on from book to book where it has moved the list', async
   await enter(page);
   await bookOf(page, '1001 Brotkrumen').getByRole('button').first().focus();
   while ((await place(page)) < 300) await page.keyboard.press('Tab');
-  await nextPicture(page);
+  await nextFrame(page);
   await expect(list(page).locator('.list-row :focus')).toBeInViewport();
 });
 

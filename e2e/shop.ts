@@ -55,7 +55,7 @@ export const test = base.extend<{ readonly shop: Shop; readonly isHurried: boole
     if (!isHurried) await context.addInitScript(takeTime);
     await use(context);
   },
-  // eslint-disable-next-line no-empty-pattern
+  // oxlint-disable-next-line no-empty-pattern
   shop: async ({}, use) => {
     const shop = await openShop();
     await use(shop);

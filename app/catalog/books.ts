@@ -1,5 +1,6 @@
-/** The mean of a book's averages, to hundredths. */
 import type { CatalogBookRecord } from '../server/types';
+
+/** The mean of a book's averages, to hundredths. */
 export const getAverageRating = (ratings: readonly number[]): number =>
   Math.round((ratings.reduce((sum, rating) => sum + rating, 0) / ratings.length) * 100) / 100;
 

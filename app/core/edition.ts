@@ -63,7 +63,6 @@ export interface EditionConfig {
   readonly appProtocol?: string;
 }
 
-/** The configuration as the start completes it. */
 export interface CompletedConfig extends EditionConfig {
   readonly carrier: string;
   readonly appVersion: string;

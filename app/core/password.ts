@@ -5,7 +5,6 @@ const AS_UTF8 = 1; // opens a text that is stored as UTF-8, not with a byte for 
 
 type Key = readonly number[];
 
-/** The cipher under an edition's key; nothing when the key cannot be one. */
 function cipherWith(key: Key) {
   if ([16, 24, 32].includes(key.length)) return ecb(Uint8Array.from(key), { disablePadding: true });
   globalThis.alert?.('expandKey: Only key lengths of 16, 24 or 32 bytes allowed!');
@@ -20,7 +19,6 @@ function toBytes(text: string): readonly number[] {
     : codes;
 }
 
-/** Fills up with zeros to whole blocks, at least one. */
 function toBlocks(numbers: readonly number[]): Uint8Array {
   const blocks = new Uint8Array(Math.max(1, Math.ceil(numbers.length / BLOCK)) * BLOCK);
   blocks.set(numbers);
@@ -40,7 +38,7 @@ const isEarlierForm = (list: readonly number[]) =>
     list.some((number) => number > 255) ||
     list.slice(BLOCK).every((number) => number >= 32 && number <= 126));
 
-/** The secret again. A damaged list gives some other text, never a failure. */
+/** A damaged list gives some other text, never a failure. */
 export function decryptPassword(list: readonly number[] | null | undefined, key: Key): string {
   const cipher = Array.isArray(list) && list.length > 0 ? cipherWith(key) : null;
   if (!list || !cipher) return '';

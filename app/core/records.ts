@@ -12,7 +12,6 @@ export function renameProperties(
   return renamed;
 }
 
-/** A copy without the named fields. */
 export const getObjectWithoutProperties = <T extends object, K extends string>(
   record: T | null | undefined,
   names: readonly K[],

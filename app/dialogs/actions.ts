@@ -61,7 +61,6 @@ declare module '../core/actions' {
   }
 }
 
-/** Closes whatever dialog is open. */
 export const hideModal = () => action('HIDE_MODAL');
 /** Opens the first of them that need not wait any longer. */
 export const openWaitingModal = (waiting: readonly OpenModal[], next: OpenModal | undefined) =>

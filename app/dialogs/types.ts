@@ -65,7 +65,6 @@ export type Sheet = 'MENU' | 'FILTER_SORT';
 export type ModalSlot =
   OpenModal | { readonly currentModal: null; readonly data: Readonly<Record<never, never>> };
 
-/** What a dialog is opened with. */
 export type ModalData<Type extends OpenModal['currentModal']> = Extract<
   OpenModal,
   { readonly currentModal: Type }

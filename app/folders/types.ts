@@ -1,6 +1,6 @@
 import type { FilterState, LibraryFilterType, LibrarySortType, SortState } from '../library/lists/options';
 
-/** One folder of books. Fields that are not named here are kept as the store sent them. */
+/** Fields that are not named here are kept as the store sent them. */
 export interface FolderRecord {
   readonly Uid: string;
   readonly Name: string;

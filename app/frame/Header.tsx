@@ -37,7 +37,7 @@ function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean
       before.state.navigation.section === now.navigation.section &&
       before.state.navigation.subsection === now.navigation.subsection;
     if (!gains || isTranslated) return;
-    // the browser lays out the whole page for it: that is due with the next picture anyway
+    // the browser lays out the whole page for it: that is due with the next frame anyway
     const frame = requestAnimationFrame(() => {
       if (document.activeElement?.matches('input, textarea')) return;
       element.current?.focus({ preventScroll: true, ...(isStart && { focusVisible: false }) });

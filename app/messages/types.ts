@@ -1,5 +1,6 @@
-/** A message of the store to the listener. Every field that the store sends is kept. */
 import type { CatalogLinkTarget } from '../server/types';
+
+/** Every field that the store sends is kept. */
 export interface MessageRecord {
   readonly Id: number;
   readonly Headline: string;

@@ -145,7 +145,6 @@ export const OtherScreen = ({ section, subsection, ...inputs }: ScreenProps) =>
   screens.map((row, index) => {
     const isShown =
       (!row.section || row.section === section) && (!row.subsections || row.subsections.includes(subsection));
-    // eslint-disable-next-line react/no-array-index-key
     return <Fragment key={index}>{isShown && row.draw(inputs)}</Fragment>;
   });
 

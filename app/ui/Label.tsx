@@ -24,7 +24,6 @@ const firstText = (content: ReactNode): string => {
   return piece === undefined ? '' : String(piece);
 };
 
-/** A paragraph. */
 export function Label(props: LabelProps) {
   const { type = 'NORMAL', style, margin, alignment, truncate, markup, extraClass, children } = props;
   const padding = props.padding ?? (margin ? 'NONE' : 'SMALL');

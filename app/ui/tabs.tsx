@@ -5,7 +5,6 @@ import { classNames } from './helpers';
 import { useAppSelector } from './tools';
 import { useTranslations } from './useTranslations';
 
-/** One tab or segment. */
 export interface TabRecord<Type extends string = string> {
   readonly type: Type;
   readonly translation: TextKey; // of its title

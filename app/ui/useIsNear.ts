@@ -7,7 +7,7 @@ const PASSING = 100; // ms: what has left the window again by then has only rush
 const near = new Set<() => void>(); // not drawn yet
 let isDrawing = false;
 
-/** One with each picture: together they would hold up the page. */
+/** One in each frame: together they would hold up the page. */
 function drawNext() {
   const [draw] = near;
   isDrawing = Boolean(draw);

@@ -34,7 +34,6 @@ export async function loadFirstTexts(language: string, edition: Edition, dispatc
   dispatch(loaded(language, edition, firstTexts));
 }
 
-/** Brings all texts of a language. */
 export async function loadLanguage(language: string, edition: Edition, dispatch: Dispatch): Promise<void> {
   const { texts } = await find(language, edition).all();
   dispatch(loaded(language, edition, texts));

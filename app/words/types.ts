@@ -1,9 +1,7 @@
 import type { texts } from './texts/en';
 
-/** The name of a text. */
 export type TextKey = keyof typeof texts;
 
-/** All texts of one language. */
 export type TranslationTable = Readonly<Record<TextKey, string>>;
 
 export interface LanguageState {

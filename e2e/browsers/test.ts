@@ -10,7 +10,7 @@ const browsers: Readonly<Record<string, OpenTab>> = { firefox: openFirefox, webk
 /** One window for all runs: each has a shop, and so stored files, of its own. */
 export const test = base.extend<object, { readonly tab: Tab }>({
   tab: [
-    // eslint-disable-next-line no-empty-pattern
+    // oxlint-disable-next-line no-empty-pattern
     async ({}, use, { project }) => {
       const home = await mkdtemp(`${tmpdir()}/${project.name}-`);
       const tab = await browsers[project.name]!(home);

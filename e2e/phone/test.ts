@@ -12,7 +12,7 @@ interface Fixtures {
 export const ready = (page: Page) => page.locator('body[data-ready]').waitFor({ state: 'attached' });
 
 export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern
+  // oxlint-disable-next-line no-empty-pattern
   store: async ({}, use) => {
     const store = await startStore();
     await use(store);

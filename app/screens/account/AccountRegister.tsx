@@ -17,7 +17,6 @@ import { isValidEmail, isValidPassword } from '../../words/strings';
 import { AccountErrorMessage, AccountErrors } from './formMessages';
 import { useAccountHeader } from './useAccountHeader';
 
-/** Opening an account at the store. */
 export function AccountRegister() {
   const dispatch = useAppDispatch();
   const translations = useTranslations();

@@ -6,7 +6,6 @@ import { EmptyFace } from '../../ui/EmptyFace';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 
-/** The ways to an account. */
 export function SignInButtons() {
   const dispatch = useAppDispatch();
   const { accountLoginAction, accountLoginRegisterAction } = useTranslations();

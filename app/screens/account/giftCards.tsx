@@ -27,7 +27,6 @@ const SHORTEST_CODE = 6;
 const reasonText = (texts: TranslationTable, reason: string | null): string | undefined =>
   reason ? (texts as Readonly<Record<string, string>>)[`accountFailure${reason}`] : undefined;
 
-/** The way to redeem a gift card. */
 export function AccountTokavel() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();

@@ -52,7 +52,6 @@ function PressReviews({ book: { Id, ExternalReviews = [] } }: OfBook) {
     <section className="book-reviews-part">
       <h2 className="shelf-title">{catalogRatingsAndReviews}</h2>
       {ExternalReviews.map((review, index) => (
-        // eslint-disable-next-line react/no-array-index-key
         <PressReview key={index} review={review} />
       ))}
     </section>

@@ -135,7 +135,6 @@ function Parts({ reviews, size }: PartProps) {
 
 const none: readonly never[] = [];
 
-/** What readers say about a book. */
 export function CatalogReviews() {
   const { Id, Name = '', UserReviews } = useAppSelector(({ catalog }) => catalog.selectedBook);
   const { hasFailed, isWaiting, retry } = useCatalogPage('BOOK_REVIEWS', {

@@ -3,7 +3,6 @@ import { Button } from '../../ui/Button';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 
-/** The way to the search by facets. */
 export function AdvancedSearchButton() {
   const dispatch = useAppDispatch();
   const { catalogAdvancedSearchButton } = useTranslations();

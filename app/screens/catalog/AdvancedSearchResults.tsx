@@ -20,7 +20,6 @@ const search =
     if (request) dispatch(request);
   };
 
-/** The way to start over. */
 function AdvancedSearchReset() {
   const dispatch = useAppDispatch();
   const { catalogAdvancedSearchResults3, catalogAdvancedSearchResults4 } = useTranslations();

@@ -8,7 +8,6 @@ import { useTranslations } from '../../ui/useTranslations';
 import type { CatalogBookRecord } from '../../server/types';
 import { catalogSetSelectedBook } from '../../catalog/creators';
 
-/** A book in a list of the catalogue. */
 export const CatalogCollectionBook = memo(function CatalogCollectionBook({
   item: book,
 }: {

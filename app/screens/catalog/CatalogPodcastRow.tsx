@@ -4,7 +4,6 @@ import { useAppDispatch } from '../../ui/tools';
 import type { CatalogPodcastRecord } from '../../server/types';
 import { catalogSetSelectedPodcast } from '../../catalog/creators';
 
-/** A podcast in a list of the catalogue. */
 export const CatalogPodcastRow = memo(function CatalogPodcastRow({
   item,
 }: {

@@ -7,7 +7,6 @@ import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { catalogSetSelectedBook } from '../../catalog/creators';
 
-/** A book that a search has found. */
 export const CatalogSearchBook = memo(function CatalogSearchBook({
   item: book,
 }: {

@@ -96,7 +96,6 @@ function Deletion({ data, name, style, icon }: DeletionProps) {
   );
 }
 
-/** Asks before one track is deleted. */
 export const BookFileDeleteModal = () => (
   <Deletion
     data={useDialogData('MODAL_BOOK_FILE_DELETE')}
@@ -106,7 +105,6 @@ export const BookFileDeleteModal = () => (
   />
 );
 
-/** Asks before everything up to a track is deleted. */
 export const BookFileDeleteUpToModal = () => (
   <Deletion
     data={useDialogData('MODAL_BOOK_FILE_DELETE_UP_TO')}

@@ -27,7 +27,6 @@ import { useMenu } from '../menu/useMenu';
 
 type Inputs = Pick<ScreenInputs, 'scrollTop' | 'articleRef' | 'moveTo'>;
 
-/** The page of one folder. */
 export function FolderDetail(inputs: Inputs) {
   const dispatch = useAppDispatch();
   const uid = useAppSelector(({ folders }) => folders.displayedFolderUid);

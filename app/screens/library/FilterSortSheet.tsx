@@ -82,7 +82,6 @@ export function FilterSortSheet() {
       <div className="sheet-line" />
       {sections.map(({ title, options }, index) => (
         <FilterSortSheetSection
-          // eslint-disable-next-line react/no-array-index-key
           key={index}
           title={title}
           label={translations[sheetTexts[type].title]}

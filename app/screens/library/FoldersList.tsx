@@ -47,7 +47,6 @@ export function FoldersListItem({ folder }: { readonly folder?: FolderRecord }) 
   );
 }
 
-/** The listener's folders. */
 export function FoldersList() {
   const { folderNoFoldersTitle, folderNoFoldersDetail } = useTranslations();
   const folders = useAppSelector((state) => state.folders.folders);

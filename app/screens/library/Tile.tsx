@@ -13,7 +13,6 @@ import type { Tile } from './tiles';
 const noBook = {};
 
 export const withBold = (text: string): ReactNode =>
-  // eslint-disable-next-line react/no-array-index-key
   text.split(/<\/?b>/).map((part, index) => (index % 2 ? <b key={index}>{part}</b> : part));
 
 /** Tells whether the book can be heard without a connection. */

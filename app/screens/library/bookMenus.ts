@@ -38,7 +38,6 @@ const getAttachmentButtons = (
 export const getDownloadFromFile = (book: BookRecord): number | undefined =>
   book.DownloadedForListen || book.Listened || book.Archived ? undefined : book.LastListenedFile;
 
-/** The menu of a book's own page. */
 export function getBookDetailMenuSections(
   book: BookRecord,
   catalogHistory: readonly CatalogHistoryEntry[],
@@ -171,7 +170,6 @@ export function getBookDetailMenuSections(
   };
 }
 
-/** The menu of a book in a list. */
 export const getBookMenuSections = (
   bookId: number,
   isPlus: boolean,

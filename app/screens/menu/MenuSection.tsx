@@ -129,7 +129,6 @@ export function MenuSections({ sections, isOpen }: MenuSectionsProps) {
   }
   return sections.map((section, index) => (
     <MenuSection
-      // eslint-disable-next-line react/no-array-index-key
       key={index}
       {...section}
       sectionId={index + 1}

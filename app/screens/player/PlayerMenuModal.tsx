@@ -11,7 +11,6 @@ import { CloseDialog } from '../../frame/dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 import { getPlayingBook } from './playing';
 
-/** The menu of the book that is playing. */
 export function PlayerMenuModal() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();

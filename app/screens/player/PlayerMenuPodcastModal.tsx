@@ -8,7 +8,6 @@ import { secondsToTotalMinutes } from '../../words/dates';
 import { CloseDialog } from '../../frame/dialogData';
 import { MenuEntry, PlayerMenu, useClearWayInLibrary, useLengthText } from './PlayerMenu';
 
-/** The menu of the podcast episode that is playing. */
 export function PlayerMenuPodcastModal() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();

@@ -19,7 +19,6 @@ import { useMenu } from '../menu/useMenu';
 import { PlayerButton } from './PlayerButton';
 import { getPlayingBook, getSleepTimeLeft } from './playing';
 
-/** The row below the main controls. */
 export function SupportControls() {
   const isBook = useAppSelector(({ player }) => !player.episodeId);
   return (

@@ -16,7 +16,6 @@ const loadNextPage: FunctionAction = (dispatch, getState) => {
   dispatch(loadPodcastCategory(getState(), startIndex));
 };
 
-/** The podcasts of one category. */
 export function CatalogPodcastCategory() {
   const dispatch = useAppDispatch();
   const category = useAppSelector(({ catalog }) => catalog.selectedPodcastCategory);

@@ -34,7 +34,4 @@ export interface CatalogBlocksProps {
 
 /** What the store puts on a page: banners, links and shelves. */
 export const CatalogBlocks = ({ blocks, onOpen }: CatalogBlocksProps) =>
-  blocks.map((block, index) => (
-    // eslint-disable-next-line react/no-array-index-key
-    <Block key={index} block={block} index={index} onOpen={onOpen} />
-  ));
+  blocks.map((block, index) => <Block key={index} block={block} index={index} onOpen={onOpen} />);

@@ -37,7 +37,6 @@ export function CatalogList({ links = [], onClick }: CatalogListProps) {
       <ul>
         {links.map(({ Name, CatalogDetail: target }, index) => (
           <CatalogListItem
-            // eslint-disable-next-line react/no-array-index-key
             key={index}
             name={Name}
             onClick={() => {

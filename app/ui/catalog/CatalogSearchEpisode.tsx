@@ -7,7 +7,6 @@ import { useAppDispatch, useAppSelector } from '../tools';
 import { useTranslations } from '../useTranslations';
 import { CatalogRow } from './CatalogRow';
 
-/** An episode that a search has found. */
 export function CatalogSearchEpisode({ episode }: { readonly episode: EpisodeRecord }) {
   const dispatch = useAppDispatch();
   const { podcastExpandEpisode } = useTranslations();

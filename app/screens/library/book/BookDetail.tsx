@@ -32,7 +32,6 @@ const tabs: readonly TabRecord<Tab>[] = [
   { type: 'FOLDERS', translation: 'libraryTabFolders' },
 ];
 
-/** The page of one book of the library. */
 export function BookDetail(inputs: Inputs) {
   const book = useAppSelector(({ library }) => findBook(library, library.displayedBookId));
   return book ? <BookPage key={book.Id} book={book} {...inputs} /> : <MissingSubject />;

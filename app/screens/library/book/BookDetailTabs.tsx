@@ -16,7 +16,6 @@ export function BookDetailInfo({ book: { Annotation, Info } }: { readonly book: 
   return (
     <div className="book-about">
       {paragraphs.map((paragraph, index) => (
-        // eslint-disable-next-line react/no-array-index-key
         <Label key={index} padding="NONE" markup={annotation.length > 0}>
           {paragraph}
         </Label>
@@ -25,7 +24,6 @@ export function BookDetailInfo({ book: { Annotation, Info } }: { readonly book: 
   );
 }
 
-/** The folders that hold the book. */
 export function BookDetailFolders({ bookId }: { readonly bookId: number }) {
   const dispatch = useAppDispatch();
   const { folderAddBookToFolderButton, folderBookNotInFolderDetail } = useTranslations();
