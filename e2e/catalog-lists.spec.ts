@@ -144,10 +144,10 @@ test('a list shows the last choice only, and a page that fails comes with the ne
 test('with the keyboard one goes on at the first of the books that were loaded', async ({ page }) => {
   await openCatalog(page);
   await openGenre(page, 'Krimi');
-  const nameOf = (place: number) =>
+  const nameOf = (index: number) =>
     page.evaluate(
-      (place) => Reflect.get(window, 'appStore').getState().catalog.selectedCategory.Books.Items[place].Name,
-      place,
+      (index) => Reflect.get(window, 'appStore').getState().catalog.selectedCategory.Books.Items[index].Name,
+      index,
     );
   const more = button(page, 'mehr Hörbücher laden');
   await more.focus();

@@ -171,7 +171,7 @@ const scenes = {
   async downloads(page) {
     await signIn(page);
     await page.getByRole('contentinfo').getByRole('button').nth(3).click();
-    for (const place of [0, 1]) await page.locator('.download-start').nth(place).click();
+    for (const index of [0, 1]) await page.locator('.download-start').nth(index).click();
     await page.locator('.download-progress').first().waitFor();
     return true;
   },
@@ -234,7 +234,7 @@ const scenes = {
     await openCatalog(page);
     await page.locator('.catalog-search .button').click();
     await page.locator('.facets .catalog-link').first().click();
-    for (const place of [0, -2]) await page.locator('.facet .button').nth(place).click();
+    for (const index of [0, -2]) await page.locator('.facet .button').nth(index).click();
     await page.locator('.catalog-row').first().waitFor();
     return false;
   },
@@ -313,14 +313,14 @@ async function showAccount(page, tab) {
 
 /**
  * @param {import('@playwright/test').Page} page
- * @param {number} place in the list of folders
+ * @param {number} index in the list of folders
  */
-async function openFolder(page, place) {
+async function openFolder(page, index) {
   await signIn(page);
   await page.getByRole('contentinfo').getByRole('button').first().click();
   await page.getByRole('banner').getByRole('button').first().waitFor();
   await send(page, 'LIBRARY_SET_ACTIVE_TAB', { tabType: 'FOLDERS' });
-  await page.locator('.folder').nth(place).click();
+  await page.locator('.folder').nth(index).click();
   await page.locator('.list, .empty').waitFor();
 }
 
@@ -411,12 +411,12 @@ async function openCatalog(page) {
 /**
  * Goes from card to card of the catalog.
  * @param {import('@playwright/test').Page} page
- * @param {number[]} places of the links to tap
+ * @param {number[]} indexes of the links to tap
  */
-async function openLinks(page, ...places) {
-  for (const place of places) {
+async function openLinks(page, ...indexes) {
+  for (const index of indexes) {
     const title = await page.locator('.header-title').textContent();
-    await page.locator('.catalog-link').nth(place).click();
+    await page.locator('.catalog-link').nth(index).click();
     await page.locator('.header-title', { hasNotText: title ?? '' }).waitFor();
     await page.locator(':is(.shelf-cover, .catalog-row, .catalog-pointer)').first().waitFor();
   }

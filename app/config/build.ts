@@ -1,7 +1,7 @@
 import type { BuildSettings } from './kestrova-de-android';
 
 /** Only for development: everybody knows it. */
-const developmentKey = Array.from({ length: 32 }, (_, place) => (place * 37 + 11) % 256);
+const developmentKey = Array.from({ length: 32 }, (_, index) => (index * 37 + 11) % 256);
 
 interface Settings {
   readonly MODE?: string;

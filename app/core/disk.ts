@@ -163,9 +163,9 @@ export function createDisk(phone: Phone, report: (report: ErrorReport) => void):
     },
     getLocalRootDirectory: () => files.openRoot(),
     async getStorageRootDirectory(storagePath) {
-      const place = await files.resolve(`file://${storagePath}`);
-      if (!place.isFolder) throw new Error(`No folder: ${storagePath}`);
-      return place;
+      const entry = await files.resolve(`file://${storagePath}`);
+      if (!entry.isFolder) throw new Error(`No folder: ${storagePath}`);
+      return entry;
     },
     removeImage: (name) => removeFileInFolder(IMAGES, name),
     removeFileInFolder,

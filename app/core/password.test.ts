@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { decryptPassword, encodePassword, encryptPassword } from './password';
 
-const key = Array.from({ length: 32 }, (_, place) => place);
+const key = Array.from({ length: 32 }, (_, index) => index);
 const hidden = (text: string) => encryptPassword(text, key) ?? [];
 
 test('the cipher is the standard one: its published example for keys of 256 bits', () => {

@@ -13,7 +13,7 @@ function cipherWith(key: Key) {
 
 /** A byte for each character where all fit. */
 function toBytes(text: string): readonly number[] {
-  const codes = Array.from({ length: text.length }, (_, place) => text.charCodeAt(place));
+  const codes = Array.from({ length: text.length }, (_, index) => text.charCodeAt(index));
   return codes[0] === AS_UTF8 || codes.some((code) => code > 255)
     ? [AS_UTF8, ...new TextEncoder().encode(text)]
     : codes;

@@ -30,7 +30,7 @@ export interface StoreAccess {
   readonly getState: () => RootState;
 }
 
-/** One place of the chain. It passes what is not its own on at once, before anything that waits. */
+/** One link of the chain. It passes what is not its own on at once, before anything that waits. */
 export type Handler = (
   store: StoreAccess,
   tools: Tools,

@@ -3,7 +3,7 @@ import { getFoldersSortingFunction } from './queries';
 import type { FolderRecord } from './types';
 
 const sameBooks = (one: readonly number[] = [], other: readonly number[] = []) =>
-  one.length === other.length && one.every((id, place) => id === other[place]);
+  one.length === other.length && one.every((id, index) => id === other[index]);
 
 /** The store's folders, with what the phone has worked out for them; `updateLengths` names those to count anew. */
 export function mergeFolders(

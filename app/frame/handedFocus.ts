@@ -20,7 +20,7 @@ const shownIn = (around: Element) =>
 export function useHandedFocus(): void {
   const { clock } = useTools().phone;
   useEffect(() => {
-    const places = new WeakMap<Element, Range>(); // of the last press in the page and in each dialog
+    const presses = new WeakMap<Element, Range>(); // the last one in the page and in each dialog
     const listening = new AbortController();
     let stopWaiting: Stop | undefined;
     const observer = new MutationObserver(() => (stopWaiting ??= clock.after(SETTLED, handOn)));
@@ -30,10 +30,10 @@ export function useHandedFocus(): void {
       if (!around) return;
       const shown = shownIn(around);
       const before = shown[shown.indexOf(button) - 1];
-      const place = new Range(); // the browser keeps it right, whatever comes and goes
-      if (before) place.setStartAfter(before);
-      else place.setStart(around, 0);
-      places.set(around, place);
+      const press = new Range(); // the browser keeps it right, whatever comes and goes
+      if (before) press.setStartAfter(before);
+      else press.setStart(around, 0);
+      presses.set(around, press);
       observer.observe(document.body, { subtree: true, childList: true, attributeFilter: ['disabled'] });
     }
     function forget() {
@@ -47,10 +47,10 @@ export function useHandedFocus(): void {
       if (activeElement !== document.body && !activeElement?.matches(':disabled')) return;
       const around = [...document.querySelectorAll(AROUND)].at(-1);
       if (!around) return; // the page could not be drawn
-      const place = places.get(around);
+      const press = presses.get(around);
       const shown = shownIn(around);
       const next =
-        shown.find((one) => !place || place.comparePoint(one, 0) > 0) ??
+        shown.find((one) => !press || press.comparePoint(one, 0) > 0) ??
         shown.at(-1) ??
         document.querySelector<HTMLElement>('header :is(button, h1)');
       if (!next) return;

@@ -12,18 +12,18 @@ import {
   scrollToTop,
 } from './actions';
 
-const place = ({ state }: OpenApp) => [state.navigation.section, state.navigation.subsection];
+const screen = ({ state }: OpenApp) => [state.navigation.section, state.navigation.subsection];
 
 test('the app opens in the section that was chosen last; signing in and out leads elsewhere', async () => {
   let app = await openApp();
-  expect(place(app)).toEqual(['LIBRARY', undefined]);
+  expect(screen(app)).toEqual(['LIBRARY', undefined]);
   await app.do(navigateToSection('ACCOUNT'), navigateToSubsection('ACCOUNT', 'REGISTRATION'));
-  expect(place(app)).toEqual(['ACCOUNT', 'REGISTRATION']);
+  expect(screen(app)).toEqual(['ACCOUNT', 'REGISTRATION']);
   await app.do(userLogin('mara@quellmoor.test', 'hoeren123'));
-  expect(place(app)).toEqual(['LIBRARY', undefined]);
+  expect(screen(app)).toEqual(['LIBRARY', undefined]);
 
   app = await app.restart();
-  expect(place(app)).toEqual(['ACCOUNT', undefined]);
+  expect(screen(app)).toEqual(['ACCOUNT', undefined]);
   await app.do(navigateToSection('PLAYER'), navigationSetHeader({ title: 'Player' }));
   await app.do(navigationSetHeaderSearch(), openUserLogout(), userLogout());
   await app.advance(1000);
@@ -38,12 +38,12 @@ test('the app opens in the section that was chosen last; signing in and out lead
 test('a link into the catalog opens its page; one of an unknown kind opens none', async () => {
   const app = await openApp();
   await app.do(catalogSetSelectedBook(7, 'Ebbe'));
-  expect(place(app)).toEqual(['CATALOG', 'BOOK_DETAIL']);
+  expect(screen(app)).toEqual(['CATALOG', 'BOOK_DETAIL']);
   await app.do(catalogSetSelectedCategory(3, 'Meer', '/Genre/3', 'Category'));
-  expect(place(app)).toEqual(['CATALOG', 'GENRE']);
+  expect(screen(app)).toEqual(['CATALOG', 'GENRE']);
   for (const type of ['Banner', 'constructor']) {
     await app.do(catalogSetSelectedCategory(3, 'Meer', undefined, type));
-    expect(place(app)).toEqual(['CATALOG', 'GENRE']);
+    expect(screen(app)).toEqual(['CATALOG', 'GENRE']);
   }
 });
 

@@ -93,8 +93,8 @@ function open({ bookmarks = [] as BookmarkRecord[], books = [] as BookRecord[], 
     paths: () => sent.map(({ path }) => path),
     count: (type: string) => seen.filter((other) => other === type).length,
     advance: phone.test.advance,
-    async answer(place: number, status?: number) {
-      sent[place]!.answer(status);
+    async answer(index: number, status?: number) {
+      sent[index]!.answer(status);
       await phone.test.advance(0);
     },
   };

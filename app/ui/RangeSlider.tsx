@@ -26,7 +26,7 @@ export function RangeSlider(props: RangeSliderProps) {
   const held = useRef<{ value: number; readonly offset: number }>(null);
   const [isHeld, setIsHeld] = useState(false);
   const range = max - min;
-  const place = (value: number) => (range ? Math.min(1, Math.max(0, (value - min) / range)) : 0);
+  const shareOf = (value: number) => (range ? Math.min(1, Math.max(0, (value - min) / range)) : 0);
 
   const latest = useRef(props);
   useEffect(() => {
@@ -49,7 +49,7 @@ export function RangeSlider(props: RangeSliderProps) {
     if (event.button || held.current) return;
     event.currentTarget.setPointerCapture(event.pointerId);
     const { left, width } = event.currentTarget.getBoundingClientRect();
-    const distance = event.clientX - left - place(value) * width;
+    const distance = event.clientX - left - shareOf(value) * width;
     const isHandle = Math.abs(distance) <= GRIP;
     const pressed = isHandle ? value : valueAt(event, 0);
     held.current = { value: pressed, offset: isHandle ? distance : 0 };
@@ -77,7 +77,7 @@ export function RangeSlider(props: RangeSliderProps) {
     <div className="slider">
       <div
         className={classNames('slider-line', isHeld && 'held')}
-        style={{ '--at': `${100 * place(value)}%` } as CSSProperties}
+        style={{ '--at': `${100 * shareOf(value)}%` } as CSSProperties}
         onPointerDown={press}
         onPointerMove={move}
         onPointerUp={release}
@@ -103,7 +103,7 @@ export function RangeSlider(props: RangeSliderProps) {
       {marks && (
         <div className="slider-marks" aria-hidden="true">
           {Object.entries(marks).map(([at, text]) => (
-            <span key={at} style={{ left: `${100 * place(Number(at))}%` }}>
+            <span key={at} style={{ left: `${100 * shareOf(Number(at))}%` }}>
               {text}
             </span>
           ))}

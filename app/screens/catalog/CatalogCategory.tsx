@@ -64,7 +64,7 @@ export function CatalogCategory() {
           key={key}
           items={Books.Items}
           blocks={Categories}
-          places={CategoryDisplayInfo}
+          insertions={CategoryDisplayInfo}
           Row={CatalogCollectionBook}
           hasOffers
         />

@@ -9,7 +9,7 @@ import { CatalogRows } from './CatalogRows';
 
 interface Part<T> {
   readonly items: readonly T[];
-  readonly end: number; // the place of its last item in the whole list, from 1
+  readonly end: number; // items of the whole list up to its last one
   readonly blocks: readonly CatalogBlockRecord[]; // that stand below it
 }
 
@@ -17,13 +17,13 @@ interface Part<T> {
 function getParts<T>(
   items: readonly T[],
   blocks: readonly CatalogBlockRecord[],
-  places: readonly CategoryDisplayInfo[],
+  insertions: readonly CategoryDisplayInfo[],
 ): readonly Part<T>[] {
   const parts: Part<T>[] = [];
   let start = 0;
   for (let end = 1; end <= items.length; end += 1) {
-    const place = places.find(({ After }) => After === end);
-    const below = place ? blocks.filter(({ Id }) => Id === place.CategoryId) : [];
+    const insertion = insertions.find(({ After }) => After === end);
+    const below = insertion ? blocks.filter(({ Id }) => Id === insertion.CategoryId) : [];
     if (!below.length && end < items.length) continue;
     parts.push({ items: items.slice(start, end), end, blocks: below });
     start = end;
@@ -34,7 +34,7 @@ function getParts<T>(
 export interface CatalogItemsProps<T> {
   readonly items: readonly T[];
   readonly blocks?: readonly CatalogBlockRecord[];
-  readonly places?: readonly CategoryDisplayInfo[];
+  readonly insertions?: readonly CategoryDisplayInfo[];
   readonly Row: ComponentType<{ readonly item: T }>;
   readonly hasOffers?: boolean; // books: there may be a band below their covers
 }
@@ -43,8 +43,8 @@ const none: readonly never[] = [];
 
 /** A list of the store with the banners and links between its items. */
 export function CatalogItems<T extends { readonly Id: number }>(props: CatalogItemsProps<T>) {
-  const { items, blocks = none, places = none, Row, hasOffers } = props;
-  const parts = useMemo(() => getParts(items, blocks, places), [items, blocks, places]);
+  const { items, blocks = none, insertions = none, Row, hasOffers } = props;
+  const parts = useMemo(() => getParts(items, blocks, insertions), [items, blocks, insertions]);
   return parts.map(({ items, end, blocks }) => {
     const banners = blocks.find(({ Type }) => Type === 'Banners');
     const links = blocks.find(({ Type }) => Type === 'Links');

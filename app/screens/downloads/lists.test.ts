@@ -67,8 +67,8 @@ test('the lists are the same when only the changed books are looked at', () => {
     [1, { Listened: false }],
   ];
   const queue = [{ bookId: 5, fileId: 0, addToFront: false }];
-  for (const [place, change] of changes) {
-    books = books.with(place, { ...books[place]!, ...change });
+  for (const [index, change] of changes) {
+    books = books.with(index, { ...books[index]!, ...change });
     const waiting = books[4]!.DownloadRequested ? queue : [];
     const lists = getDownloadLists(getCandidates(books, now), waiting, now);
     expect(lists).toEqual(getDownloadLists(books, waiting, now));

@@ -33,22 +33,22 @@ const newestFirst = (books: readonly BookRecord[], dateOf: (book: BookRecord) =>
 export function createCandidates() {
   let before: readonly BookRecord[] = [];
   let since = Infinity; // ms since 1970: nothing that was bought earlier is listed
-  const places = new Set<number>();
+  const indexes = new Set<number>();
   return (books: readonly BookRecord[], now: Date): readonly BookRecord[] => {
     const month = monthBefore(now).getTime();
     const isFollowed = books.length === before.length && since <= month;
     if (!isFollowed) {
-      places.clear();
+      indexes.clear();
       since = month;
     }
-    books.forEach((book, place) => {
-      if (isFollowed && book === before[place]) return;
+    books.forEach((book, index) => {
+      if (isFollowed && book === before[index]) return;
       const { DownloadRequested, LastDownloaded, PurchaseDate } = book;
       const isNew = !PurchaseDate || PurchaseDate.getTime() >= since;
-      places[DownloadRequested || LastDownloaded || isNew ? 'add' : 'delete'](place);
+      indexes[DownloadRequested || LastDownloaded || isNew ? 'add' : 'delete'](index);
     });
     before = books;
-    return [...places].sort((one, other) => one - other).map((place) => books[place]!);
+    return [...indexes].sort((one, other) => one - other).map((index) => books[index]!);
   };
 }
 

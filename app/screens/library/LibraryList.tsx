@@ -94,16 +94,16 @@ interface GroupProps {
 const Group = memo(function Group({ part, shape, first, end, view }: GroupProps) {
   const { group, start, rows, column } = part;
   const { columns, cover, betweenColumns, betweenGroups } = shape;
-  const numbers = Array.from({ length: end - first }, (_, place) => first + place);
+  const numbers = Array.from({ length: end - first }, (_, index) => first + index);
   const isWhole = part.columns === columns;
   const step = cover + betweenColumns;
-  const place = {
+  const box = {
     top: start,
     height: part.end - start,
     ...(!isWhole && { left: column * step, width: part.columns * step - betweenColumns }),
   };
   return (
-    <section className="list-group" style={place}>
+    <section className="list-group" style={box}>
       {hasHeading(group) && <GroupHeading {...group} />}
       <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
       <TitleLevel value={hasHeading(group) ? 3 : 2}>

@@ -16,16 +16,16 @@ function groupsOf(...counts: number[]): LibraryGroup[] {
 }
 
 /** Each book's row and column in the grid, in the order of the groups. */
-function placesIn(groups: readonly LibraryGroup[], device: keyof typeof widths) {
+function cellsIn(groups: readonly LibraryGroup[], device: keyof typeof widths) {
   const shape = getListShape('GRID_VIEW', widths[device], rem, device === 'tablet');
   const layout = getListLayout(groups, shape);
-  const places = layout.parts.flatMap((part) =>
+  const cells = layout.parts.flatMap((part) =>
     part.group.items.map((_, index) => ({
       top: getRowStart(part, shape, Math.floor(index / shape.columns)),
       column: part.column + (index % shape.columns),
     })),
   );
-  return { shape, layout, places };
+  return { shape, layout, cells };
 }
 
 test.each([
@@ -35,16 +35,16 @@ test.each([
   'on a %s, groups that share rows are read in their order, and nothing lies upon anything',
   (device, rowCount) => {
     const groups = groupsOf(1, 1, 2, 2, 1, 1, 2, 2, 3, 1, 2, 1, 7, 1, 1, 1, 1, 5);
-    const { shape, layout, places } = placesIn(groups, device);
+    const { shape, layout, cells } = cellsIn(groups, device);
     const { row, heading, betweenRows, columns } = shape;
-    places.forEach(({ top, column }, index) => {
-      const before = places[index - 1];
+    cells.forEach(({ top, column }, index) => {
+      const before = cells[index - 1];
       if (!before) return;
       if (top === before.top) expect(column).toBe(before.column + 1);
       else expect([column, top >= before.top + row + betweenRows]).toEqual([0, true]);
       expect(column).toBeLessThan(columns);
     });
-    const rows = [...new Set(places.map(({ top }) => top))];
+    const rows = [...new Set(cells.map(({ top }) => top))];
     expect(layout.height).toBeGreaterThan(rows.at(-1)! + row);
     // above the first cover of each group there is room for its heading
     for (const { start, rows: first } of layout.parts) {
@@ -57,10 +57,10 @@ test.each([
 );
 
 test('whoever reads on goes on there after a group before it has grown', () => {
-  const before = placesIn(groupsOf(1, 1, 2, 2, 4, 4, 4), 'phone');
+  const before = cellsIn(groupsOf(1, 1, 2, 2, 4, 4, 4), 'phone');
   const groups = groupsOf(1, 1, 2, 2, 4, 4, 4);
   const grown = [{ ...groups[0]!, items: [...groups[0]!.items, { id: 100, type: 'Book' as const }] }];
-  const after = placesIn([...grown, ...groups.slice(1)], 'phone');
-  const read = before.places[10]!.top;
-  expect(getPlaceAfter(before.layout, after.layout, read)).toBe(after.places[11]!.top);
+  const after = cellsIn([...grown, ...groups.slice(1)], 'phone');
+  const read = before.cells[10]!.top;
+  expect(getPlaceAfter(before.layout, after.layout, read)).toBe(after.cells[11]!.top);
 });

@@ -17,7 +17,7 @@ export interface ListShape {
   readonly betweenGroups: number;
 }
 
-/** One group with the places of its rows. */
+/** Where one group and its rows stand. */
 export interface ListPart {
   readonly group: LibraryGroup;
   readonly start: number; // px below the list's upper edge
@@ -42,7 +42,7 @@ const CELL = 9; // the same in the grid
 const SMALLEST_CELL = 6;
 const BUTTONS = 2.75;
 
-/** Rows are as high as a full one, whatever theirs lack: so every place is known before it is drawn. */
+/** Rows are as high as a full one, whatever theirs lack: so it is known where each stands before it is drawn. */
 export function getListShape(view: ViewType, width: number, rem: number, isWide: boolean): ListShape {
   const px = (length: number) => Math.round(length * rem);
   const heading = px(2.375);
@@ -98,7 +98,7 @@ export function getRowStart(part: ListPart, shape: ListShape, row: number): numb
 }
 
 /**
- * Rows are of one height, so a group's places follow from its length. One that fits beside the end of the group
+ * Rows are of one height, so a group's length tells where they stand. One that fits beside the end of the group
  * before stands there, under a heading of its own.
  */
 export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape): ListLayout {
@@ -127,7 +127,7 @@ export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape)
       parts.splice(-1, 1, made, beside);
       column = (column + count) % columns;
     } else {
-      // the sign of a finished book reaches above its cover
+      // the mark of a finished book reaches above its cover
       const [start, rows] = [end, end + (hasHeading(group) ? heading : Math.round(heading / 4))];
       end = rows + countRows(group.items, shape) * (row + betweenRows) - betweenRows + betweenGroups;
       parts.push({ group, start, rows, end, column: 0, columns, lowered: 0 });
@@ -155,7 +155,7 @@ export function getRowsWithin(
   return first < end ? [first, end] : [0, 0];
 }
 
-function getPlace({ parts, shape }: ListLayout, { id, type }: ListItem): number | undefined {
+function findRowStart({ parts, shape }: ListLayout, { id, type }: ListItem): number | undefined {
   for (const part of parts) {
     const index = part.group.items.findIndex((item) => item.id === id && item.type === type);
     if (index >= 0) return getRowStart(part, shape, Math.floor(index / shape.columns));
@@ -178,8 +178,8 @@ export function getPlaceAfter(before: ListLayout, after: ListLayout, scrolled: n
     for (let index = first * columns; index < end * columns && index < part.group.items.length; index += 1) {
       const start = getRowStart(part, before.shape, Math.floor(index / columns));
       if (isOtherKind && start < scrolled) continue;
-      const place = getPlace(after, part.group.items[index]!);
-      if (place !== undefined) return isOtherKind ? place : place + scrolled - start;
+      const now = findRowStart(after, part.group.items[index]!);
+      if (now !== undefined) return isOtherKind ? now : now + scrolled - start;
     }
   }
   return scrolled;

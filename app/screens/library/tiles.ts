@@ -44,11 +44,11 @@ export function selectRecord<T extends { readonly Id: number }>(
   listOf: (state: RootState) => readonly T[],
   id: number,
 ): (state: RootState) => T | undefined {
-  let place = -1;
+  let index = -1;
   return (state) => {
     const list = listOf(state);
-    if (list[place]?.Id !== id) place = list.findIndex(({ Id }) => Id === id);
-    return list[place];
+    if (list[index]?.Id !== id) index = list.findIndex(({ Id }) => Id === id);
+    return list[index];
   };
 }
 

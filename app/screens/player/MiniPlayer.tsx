@@ -79,10 +79,10 @@ function Title() {
   const wanted = `${width} ${title}`;
   if (measured !== wanted && isOverflowing) setIsOverflowing(false);
   useLayoutEffect(() => {
-    const { current: place } = box;
-    if (measured === wanted || isOverflowing || !place) return;
+    const { current: element } = box;
+    if (measured === wanted || isOverflowing || !element) return;
     setMeasured(wanted);
-    setIsOverflowing(place.scrollWidth > place.clientWidth);
+    setIsOverflowing(element.scrollWidth > element.clientWidth);
   }, [measured, wanted, isOverflowing]);
 
   const ribbon = { '--time': `${title.length * SECONDS_PER_CHARACTER}s` } as CSSProperties;

@@ -35,7 +35,7 @@ export function CatalogPodcastCategory() {
         key={Id}
         items={Podcasts.Items}
         blocks={Categories}
-        places={CategoryDisplayInfo}
+        insertions={CategoryDisplayInfo}
         Row={CatalogPodcastRow}
       />
       {isLoadingMore && <CatalogLoader />}

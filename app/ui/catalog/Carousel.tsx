@@ -49,7 +49,7 @@ export function CarouselImage({ onClick, title, name, src, book: told, hasOffers
 type Row = RefObject<HTMLElement | null>;
 
 /** How far each shelf was moved, px: a step back brings the very same books or podcasts. */
-const places = new WeakMap<object, number>();
+const scrolled = new WeakMap<object, number>();
 
 /** Whether something of the row lies beyond each of its edges. */
 function useHidden(row: Row) {
@@ -115,8 +115,8 @@ export function Carousel(props: CarouselProps) {
   const isNear = useIsNear(row); // a long page opens at once
   const shown = books.length ? books : podcasts;
   useLayoutEffect(() => {
-    const place = places.get(shown);
-    if (isNear && place) row.current!.scrollLeft = place;
+    const left = scrolled.get(shown);
+    if (isNear && left) row.current!.scrollLeft = left;
   }, [isNear, shown]);
 
   return (
@@ -134,7 +134,7 @@ export function Carousel(props: CarouselProps) {
       <ul
         ref={row}
         className={classNames('shelf-row', hasOffers && books.length > 0 && 'with-offers')}
-        onScroll={({ currentTarget }) => places.set(shown, currentTarget.scrollLeft)}
+        onScroll={({ currentTarget }) => scrolled.set(shown, currentTarget.scrollLeft)}
       >
         {isNear &&
           books.map((book) => (

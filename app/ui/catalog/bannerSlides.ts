@@ -27,20 +27,20 @@ export function getNextArrived(counter: number, id: number | string): number {
   return next ? items.indexOf(next) : counter;
 }
 
-function move(item: HTMLElement | undefined, place: number, transition: string): void {
+function move(item: HTMLElement | undefined, offset: number, transition: string): void {
   if (!item) return;
   item.style.transition = transition;
-  item.style.left = `${place * 100}%`;
+  item.style.left = `${offset * 100}%`;
 }
 
 /**
- * The places of a banner and of its neighbours while it is dragged. Of two banners the other one is both
- * neighbours: it comes from the side that the finger uncovers.
+ * How far a banner and its neighbours stand from the middle while it is dragged. Of two banners the other one
+ * is both neighbours: it comes from the side that the finger uncovers.
  */
-export function placesAround(counter: number, place: number, isToLeft: boolean, count: number) {
-  const next = [(counter + 1) % count, place + 1] as const;
-  const previous = [(counter - 1 + count) % count, place - 1] as const;
-  return new Map([...(isToLeft ? [previous, next] : [next, previous]), [counter, place] as const]);
+export function offsetsAround(counter: number, offset: number, isToLeft: boolean, count: number) {
+  const next = [(counter + 1) % count, offset + 1] as const;
+  const previous = [(counter - 1 + count) % count, offset - 1] as const;
+  return new Map([...(isToLeft ? [previous, next] : [next, previous]), [counter, offset] as const]);
 }
 
 /** Puts the next banner beside the present one. */
@@ -75,19 +75,19 @@ export function removeTransitionFromImages(id: number | string): void {
 /** The banners follow a finger that has moved `delta` px to the left, or to the right below 0. */
 export function dragImages(counter: number, delta: number, carouselWidth: number, id: number | string): void {
   const items = itemsOf(id);
-  const places = placesAround(counter, -delta / carouselWidth, delta > 0, items.length);
-  for (const [index, place] of places) move(items[index], place, '');
+  const offsets = offsetsAround(counter, -delta / carouselWidth, delta > 0, items.length);
+  for (const [index, offset] of offsets) move(items[index], offset, '');
 }
 
 /** Where a swipe ends: more than a quarter of the width brings the neighbour, less nothing new. */
 export function endOfSwipe(counter: number, delta: number, carouselWidth: number, count: number) {
   const isToLeft = delta > 0;
   const canSwipeToNext = Math.abs(delta) > carouselWidth / 4;
-  const place = canSwipeToNext ? -Math.sign(delta) : 0;
+  const offset = canSwipeToNext ? -Math.sign(delta) : 0;
   return {
     canSwipeToNext,
     nextCounter: (counter + (isToLeft ? 1 : count - 1)) % count,
-    places: placesAround(counter, place, isToLeft, count),
+    offsets: offsetsAround(counter, offset, isToLeft, count),
   };
 }
 
@@ -98,8 +98,8 @@ export function getValuesAfterTouchEnd(
   id: number | string,
 ) {
   const items = itemsOf(id);
-  const { places, ...values } = endOfSwipe(counter, delta, carouselWidth, items.length);
-  for (const [index, place] of places) move(items[index], place, TRANSITION);
+  const { offsets, ...values } = endOfSwipe(counter, delta, carouselWidth, items.length);
+  for (const [index, offset] of offsets) move(items[index], offset, TRANSITION);
   return values;
 }
 

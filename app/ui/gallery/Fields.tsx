@@ -114,9 +114,9 @@ export function Fields() {
         <SearchBar placeholder={words.searchBarPlaceholderBookPodcast} />
         <SearchBar placeholder={words.searchBarPlaceholderBookPodcast} isDark showClose />
         <div className="gallery-flow">
-          {['4', '2', '', ''].map((digit, place) => (
-            <Forced key={place} state={place === 2 ? 'focus' : ''}>
-              <PinDigitInput label={`PIN ${place + 1}`} value={digit} onChange={() => {}} />
+          {['4', '2', '', ''].map((digit, index) => (
+            <Forced key={index} state={index === 2 ? 'focus' : ''}>
+              <PinDigitInput label={`PIN ${index + 1}`} value={digit} onChange={() => {}} />
             </Forced>
           ))}
         </div>
