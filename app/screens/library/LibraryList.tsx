@@ -52,7 +52,7 @@ const measuresOf = ({ cover, row, betweenColumns, betweenRows }: ListShape) =>
     '--row-step': `${row + betweenRows}px`,
   }) as CSSProperties;
 
-function GroupHeading({ title, translation }: LibraryGroup) {
+function GroupHeading({ group: { title, translation } }: { readonly group: LibraryGroup }) {
   const translations = useTranslations();
   return <Heading title={title ?? translations[translation as TextKey] ?? ''} />;
 }
@@ -104,7 +104,7 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
   };
   return (
     <section className="list-group" style={box}>
-      {hasHeading(group) && <GroupHeading {...group} />}
+      {hasHeading(group) && <GroupHeading group={group} />}
       <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
       <TitleLevel value={hasHeading(group) ? 3 : 2}>
         {numbers.map((number) => {
