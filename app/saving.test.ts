@@ -1,9 +1,10 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { FileErrorCode } from '../phone';
 import type { MemoryPhone } from '../phone/controls';
-import { action, type Dispatchable } from './core/actions';
+import { action } from './core/actions';
 import { BOOKS, damagedCopy, MIGRATIONS, secretFiles, stateFiles } from './core/fileNames';
 import type { ErrorReport } from './core/reports';
+import type { Dispatchable } from './core/tools';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { librarySetBookListened } from './library/creators';
 import { userPreLogoutCompleted } from './session/actions';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createMemoryPhone } from '../phone/memory';
 import { setTokavelCode } from './account/giftCards';
-import type { Dispatchable } from './core/actions';
+import type { Dispatchable } from './core/tools';
 import { stateFiles } from './core/fileNames';
 import { hideModal } from './dialogs/actions';
 import { enterKidsMode, exitKidsMode } from './kids/switching';

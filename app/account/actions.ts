@@ -1,4 +1,5 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { navigateToSection, navigateToSubsection, scrollToTop } from '../navigation/actions';
 import type { AccountTabType } from '../navigation/types';
 import { userStartOAuthLogin } from '../session/actions';

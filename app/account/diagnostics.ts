@@ -1,11 +1,11 @@
-import { request, type FunctionAction, type RequestAction } from '../core/actions';
-import type { ActionLog } from '../core/actionLog';
+import { request, type ActionLog, type RequestAction } from '../core/actions';
 import { NATIVE_AUDIO_DEBUG_LOG } from '../core/fileNames';
 import type { RootState } from '../core/state';
 import { errorNotice } from '../notices/actions';
 import { formatDate, formatDateWithMilliseconds } from '../words/dates';
 import { getPlayerSubselection, getSettingsSubselection, plainEntry } from '../server/reported';
 import { getObjectWithoutProperties } from '../core/records';
+import type { FunctionAction } from '../core/tools';
 
 declare module '../core/actions' {
   interface Actions {

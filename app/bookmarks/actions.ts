@@ -1,4 +1,5 @@
-import { request, type FunctionAction } from '../core/actions';
+import { request } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { aList } from '../core/reading';
 import { getBookmarksForSync } from './queries';
 import { aBookmark } from './reading';

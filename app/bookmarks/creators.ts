@@ -1,4 +1,5 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { uniqueId } from '../core/identifiers';
 
 /** Marks a place; with no track loaded there is nothing to mark. */

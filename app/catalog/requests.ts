@@ -1,4 +1,5 @@
-import { request, type Asked, type FunctionAction } from '../core/actions';
+import { request, type Asked } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { anEpisode } from '../library/reading';
 import { aBlock, aBookCard, aPodcastCard } from '../server/blocks';

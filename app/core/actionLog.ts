@@ -3,15 +3,6 @@ import type { Handler } from './tools';
 
 export const ACTION_LOGGING_MAX_SIZE = 100;
 
-export interface LogEntry {
-  readonly type: string;
-  readonly time: Date;
-  readonly payload?: unknown;
-}
-
-/** The last actions, oldest first. In memory only. */
-export type ActionLog = LogEntry[];
-
 /** Their payload holds a password, a PIN or a gift card's code. */
 const secret = new Set([
   'USER_UPDATE_PASSWORD',

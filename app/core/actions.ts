@@ -1,5 +1,4 @@
 import type { RootState } from './state';
-import type { Tools } from './tools';
 
 /** Every action type with its payload. Each subject adds its own. */
 export interface Actions {}
@@ -32,6 +31,15 @@ export interface LogSwitches {
   readonly log?: false; // the action log leaves the action out
   readonly logPayload?: false; // the action log keeps the type without its payload
 }
+
+export interface LogEntry {
+  readonly type: string;
+  readonly time: Date;
+  readonly payload?: unknown;
+}
+
+/** The last actions, oldest first. In memory only. */
+export type ActionLog = LogEntry[];
 
 export type ActionMeta<Body = unknown> = LogSwitches & {
   readonly body?: Body;
@@ -90,12 +98,6 @@ export interface RequestAction {
   readonly type: string;
   readonly meta: RequestMeta;
 }
-
-/** Work that reads the state or waits; run at the end of the chain. */
-export type FunctionAction = (dispatch: Dispatch, getState: () => RootState, tools: Tools) => unknown;
-
-export type Dispatchable = Action | Command | RequestAction | FunctionAction;
-export type Dispatch = (action: Dispatchable) => void;
 
 /** The payload of every failure action of a request. */
 export interface Failure {

@@ -1,4 +1,5 @@
-import type { Action, ActionType, Dispatchable } from './actions';
+import type { Action, ActionType } from './actions';
+import type { Dispatchable } from './tools';
 import type { RootState } from './state';
 
 /** Makes the next thing to happen from the state in which its cause has been taken; nothing: skipped. */

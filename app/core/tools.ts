@@ -1,7 +1,6 @@
 import type { Phone } from '../../phone';
 import type { EditionConfig } from './edition';
-import type { ActionLog } from './actionLog';
-import type { Dispatch } from './actions';
+import type { Action, ActionLog, Command, RequestAction } from './actions';
 import type { Disk } from './disk';
 import type { ErrorReport } from './reports';
 import type { Saving } from './saving';
@@ -24,6 +23,12 @@ export interface Tools {
   /** For a failure that nobody waits for: as if it had not been caught. */
   readonly fail: (error: unknown) => void;
 }
+
+/** Work that reads the state or waits; run at the end of the chain. */
+export type FunctionAction = (dispatch: Dispatch, getState: () => RootState, tools: Tools) => unknown;
+
+export type Dispatchable = Action | Command | RequestAction | FunctionAction;
+export type Dispatch = (action: Dispatchable) => void;
 
 export interface StoreAccess {
   readonly dispatch: Dispatch;

@@ -1,5 +1,5 @@
 import type { Phone } from '../../phone';
-import type { Dispatchable, FunctionAction } from './actions';
+import type { Dispatchable, FunctionAction } from './tools';
 import type { RootState } from './state';
 
 const LOOK = 3000; // ms; the phone says only whether there is a network now

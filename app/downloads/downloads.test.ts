@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { askedTracks, openSignedIn, until } from '../testing/downloads';
 import { downloaderCommandStartBook as start, downloaderCommandStopBook } from './actions';
 import { downloaderQueueMoveDownward, downloaderQueueMoveToTop, downloaderQueueMoveUpward } from './creators';

@@ -1,4 +1,5 @@
-import { action, type Dispatch } from '../core/actions';
+import { action } from '../core/actions';
+import type { Dispatch } from '../core/tools';
 import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
 import type { FolderRecord } from './types';
 

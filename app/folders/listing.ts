@@ -1,4 +1,5 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import type { RootState } from '../core/state';
 import { libraryCommandUpdateFoldersLength, libraryResetPurchasedBookIds } from '../library/actions';
 import { libraryFilterType, librarySortType } from '../library/constants';

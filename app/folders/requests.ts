@@ -1,4 +1,5 @@
-import { request, type FunctionAction, type Method } from '../core/actions';
+import { request, type Method } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { uniqueId } from '../core/identifiers';
 import { formatDate } from '../words/dates';
 import { aBookFoldersAnswer, aFolderAnswer } from './reading';

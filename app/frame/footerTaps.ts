@@ -6,7 +6,7 @@ import {
   openRating,
   openReview,
 } from '../catalog/actions';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import type { RootState } from '../core/state';
 import { setDisplayedFolderUid } from '../folders/actions';
 import {

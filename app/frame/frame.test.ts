@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import type { RootState } from '../core/state';
 import type { LibraryNavItem } from '../library/types';
 import type { HeaderVisibility } from '../navigation/types';

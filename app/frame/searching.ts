@@ -1,4 +1,4 @@
-import type { FunctionAction } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { prepare } from '../core/remembered';
 import { librarySetFoundBooks } from '../library/actions';
 import { findMatching } from '../library/lists/searching';

@@ -1,4 +1,4 @@
-import type { FunctionAction } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { isChildSuitableBook } from '../library/queries';
 import { enterKidsMode, exitKidsMode } from './switching';
 import {

@@ -1,4 +1,5 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import type { ViewType } from '../settings/types';
 import { generatePin } from './pin';
 import type { PinChangeWorkflow, PinSetupWorkflow } from './types';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { downloaderCommandStartBook } from '../downloads/actions';
 import { getPodcastPlaylist, playerCommandPause } from '../playback/actions';
 import { playerSetEpisodeData, playerCommandStartBook } from '../playback/creators';

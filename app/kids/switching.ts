@@ -1,5 +1,6 @@
 import { accountSetTab } from '../account/actions';
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { downloaderCommandStopDownload } from '../downloads/actions';
 import {
   libraryClearHistory,

@@ -1,4 +1,5 @@
-import { action, command, request, type Dispatchable, type FunctionAction } from '../core/actions';
+import { action, command, request } from '../core/actions';
+import type { Dispatchable, FunctionAction } from '../core/tools';
 import { aList, aRecord, aText } from '../core/reading';
 import { aBlock } from '../server/blocks';
 import type { FileRecord } from '../server/types';

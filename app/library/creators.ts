@@ -1,4 +1,5 @@
-import { action, type FunctionAction, command, type Dispatchable } from '../core/actions';
+import { action, command } from '../core/actions';
+import type { FunctionAction, Dispatchable } from '../core/tools';
 import type { FileRecord } from '../server/types';
 import { canDeleteBookFiles } from './queries';
 import type {

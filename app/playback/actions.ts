@@ -1,4 +1,5 @@
-import { action, request, command, type FunctionAction } from '../core/actions';
+import { action, request, command } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import type { Continuation } from '../library/actions';
 import { isSignedIn } from '../server/headers';
 import { appSettings } from '../settings/queries';

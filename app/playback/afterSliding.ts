@@ -1,5 +1,4 @@
-import type { Dispatchable, FunctionAction } from '../core/actions';
-import type { StoreAccess, Tools } from '../core/tools';
+import type { Dispatchable, FunctionAction, StoreAccess, Tools } from '../core/tools';
 import {
   playerResetEpisodeData,
   playerSetState,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { librarySetBookListened } from '../library/creators';
 import { userLogin } from '../session/actions';
 import { aBook, openWithBooks, withTracks } from '../testing/books';

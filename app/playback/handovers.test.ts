@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { userLogin, userPreLogoutCompleted } from '../session/actions';
 import { userLogout } from '../session/creators';
 import { settingsSetState } from '../settings/actions';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { hideModal } from '../dialogs/actions';
 import { librarySetState } from '../library/actions';
 import { userLogin } from '../session/actions';

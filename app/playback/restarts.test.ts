@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import type { HistoryRecord } from '../history/types';
 import { aBook, openWithBooks, withTracks } from '../testing/books';
 import type { OpenApp } from '../testing/openApp';

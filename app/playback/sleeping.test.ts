@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { settingsSetState } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';
 import { aBook, openWithBooks, without, withTracks } from '../testing/books';

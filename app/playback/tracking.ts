@@ -1,6 +1,6 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
 import { uniqueId } from '../core/identifiers';
-import type { Tools } from '../core/tools';
+import type { FunctionAction, Tools } from '../core/tools';
 
 /** Openings less closings of listening records, only to mark a missed one in the console. */
 const unclosed = new WeakMap<Tools, number>();

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import { hideModal } from '../dialogs/actions';
 import { settingsSetState } from '../settings/actions';
 import { aBook, openWithBooks, without, withTracks } from '../testing/books';

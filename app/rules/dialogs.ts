@@ -1,6 +1,6 @@
-import type { FunctionAction } from '../core/actions';
 import type { FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
+import type { FunctionAction } from '../core/tools';
 import { openWaitingModal } from '../dialogs/actions';
 import type { OpenModal } from '../dialogs/types';
 import { findBook, getFile } from '../library/queries';

@@ -1,7 +1,7 @@
-import type { FunctionAction } from '../core/actions';
 import { HISTORY } from '../core/fileNames';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
+import type { FunctionAction } from '../core/tools';
 import {
   libraryCommandLoadBooksFiles,
   libraryCommandRescanBook,

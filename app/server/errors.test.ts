@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createMemoryPhone } from '../../phone/memory';
 import { kestrovaDeAndroid } from '../config/kestrova-de-android';
-import type { ActionLog } from '../core/actionLog';
+import type { ActionLog } from '../core/actions';
 import type { ErrorReport } from '../core/reports';
 import type { RootState } from '../core/state';
 import { createErrorReporting } from './errors';

@@ -1,6 +1,6 @@
 import type { Phone, TransferError } from '../../phone';
 import type { EditionConfig } from '../core/edition';
-import type { ActionLog } from '../core/actionLog';
+import type { ActionLog } from '../core/actions';
 import type { ErrorReport } from '../core/reports';
 import type { RootState } from '../core/state';
 import { getStateSubselectionForError, plainErrors, plainEntry } from './reported';

@@ -1,4 +1,4 @@
-import type { LogEntry } from '../core/actionLog';
+import type { LogEntry } from '../core/actions';
 import type { RootState } from '../core/state';
 import { formatDateWithMilliseconds } from '../words/dates';
 

@@ -1,8 +1,8 @@
 import type { Clock } from '../../phone';
-import type { Action, Dispatch, RequestAction, RequestMeta } from '../core/actions';
+import type { Action, RequestAction, RequestMeta } from '../core/actions';
 import { isRecord } from '../core/json';
 import type { RootState } from '../core/state';
-import type { Handler } from '../core/tools';
+import type { Dispatch, Handler } from '../core/tools';
 import { appSettings } from '../settings/queries';
 import { plusInfoReceived } from '../subscription/creators';
 import { getHeaders, isStaying } from './headers';

@@ -1,11 +1,5 @@
-import {
-  action,
-  command,
-  request,
-  type ActionType,
-  type FunctionAction,
-  type RequestMeta,
-} from '../core/actions';
+import { action, command, request, type ActionType, type RequestMeta } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { synchronizationAwaited } from '../synchronization/actions';
 import { getSyncData } from '../synchronization/queries';
 import type { SessionEnd } from '../synchronization/types';

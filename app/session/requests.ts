@@ -1,4 +1,5 @@
-import { request, type FunctionAction } from '../core/actions';
+import { request } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import { aConfirmReply, aLoginChangeReply, anOAuthLoginReply, aRegisterReply } from './reading';
 import type { Registration } from './types';
 

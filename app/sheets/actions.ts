@@ -1,4 +1,5 @@
-import { action, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import type {
   FilterSortContext,
   FilterSortSheetState,

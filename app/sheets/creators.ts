@@ -1,4 +1,5 @@
-import { action, type Action, type Actions, type ActionType, type FunctionAction } from '../core/actions';
+import { action, type Action, type Actions, type ActionType } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 
 export const menuSetIsSupplementaryMaterialsOpen = (isSupplementaryMaterialsOpen: boolean) =>
   action('MENU_SET_IS_SUPPLEMENTARY_MATERIALS_OPEN', { isSupplementaryMaterialsOpen });

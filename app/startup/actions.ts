@@ -1,4 +1,5 @@
-import { action, command, type FunctionAction } from '../core/actions';
+import { action, command } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import type { Configurations } from './types';
 
 declare module '../core/actions' {

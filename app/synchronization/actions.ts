@@ -1,4 +1,5 @@
-import { action, request, type FunctionAction } from '../core/actions';
+import { action, request } from '../core/actions';
+import type { FunctionAction } from '../core/tools';
 import type { RootState } from '../core/state';
 import { getSyncData } from './queries';
 import { aSyncAnswer, aToldBook } from './reading';

@@ -5,7 +5,7 @@ import { createMemoryPhone } from '../../phone/memory';
 import { kestrovaDeAndroid } from '../config/kestrova-de-android';
 import { buildSettings } from '../config/build';
 import type { EditionConfig } from '../core/edition';
-import type { Dispatchable } from '../core/actions';
+import type { Dispatchable } from '../core/tools';
 import type { RootState } from '../core/state';
 import type { ErrorReporting } from '../server/errors';
 import { startApplication, type Application } from '../start';

@@ -1,4 +1,5 @@
-import { action, type Dispatch, type FunctionAction } from '../core/actions';
+import { action } from '../core/actions';
+import type { Dispatch, FunctionAction } from '../core/tools';
 import type { EditionConfig, LanguageTexts } from '../core/edition';
 import { specific } from './texts/editions';
 import type { TranslationTable } from './types';

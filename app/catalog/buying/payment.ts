@@ -1,7 +1,6 @@
 import type { AppWindow } from '../../../phone';
-import type { Dispatchable } from '../../core/actions';
 import type { CommandTable } from '../../core/commands';
-import type { StoreAccess, Tools } from '../../core/tools';
+import type { Dispatchable, StoreAccess, Tools } from '../../core/tools';
 import { libraryExpect } from '../../library/actions';
 import { errorNotice, warningNotice } from '../../notices/actions';
 import { getAuthenticatedUrl } from '../../web/signOn';

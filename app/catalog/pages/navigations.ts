@@ -1,4 +1,4 @@
-import type { Dispatch, Dispatchable } from '../../core/actions';
+import type { Dispatch, Dispatchable } from '../../core/tools';
 import { navigateToSection, navigateToSubsection } from '../../navigation/actions';
 import type { CatalogLinkTarget } from '../../server/types';
 import { parseTargetUrl } from '../../words/strings';

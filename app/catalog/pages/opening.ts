@@ -1,4 +1,4 @@
-import type { Dispatchable, FunctionAction } from '../../core/actions';
+import type { Dispatchable, FunctionAction } from '../../core/tools';
 import { scrollToTop } from '../../navigation/actions';
 import { catalogClearHistory } from '../actions';
 import { catalogPushToHistory } from '../creators';

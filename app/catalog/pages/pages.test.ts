@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import { navigateToSubsection } from '../../navigation/actions';
 import type { CatalogBookRecord, CatalogPagedList } from '../../server/types';
 import { openApp, type OpenApp } from '../../testing/openApp';

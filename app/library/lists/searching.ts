@@ -1,4 +1,4 @@
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { ofEach, prepare, remembered } from '../../core/remembered';
 import { removeDiacritics } from '../../words/strings';
 import type { BookRecord, ContributorRecord, LibraryItem, PodcastRecord } from '../types';

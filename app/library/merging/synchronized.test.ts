@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { FileErrorCode } from '../../../phone';
 import { createMemoryPhone } from '../../../phone/memory';
 import { exchangeForCredit } from '../../catalog/requests';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { hideModal } from '../../dialogs/actions';
 import { downloaderQueueAddBook } from '../../downloads/creators';
 import { historySetLastPosition } from '../../history/actions';

@@ -5,7 +5,7 @@ import {
   sendPlayerDiagnostics,
   type DiagnosticsReport,
 } from '../../account/diagnostics';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { hideModal } from '../../dialogs/actions';
 import { Dialog } from '../../frame/Dialog';
 import { errorNotice } from '../../notices/actions';

@@ -6,7 +6,7 @@ import { openTarget, openUrlInCatalog } from '../../catalog/pages/navigations';
 import { getOffers, type Offer } from '../../catalog/buying/offers';
 import { getPurchase, isAtWork } from '../../catalog/buying/queries';
 import { addToWishlist, getSample, mobilePurchase, removeFromWishlist } from '../../catalog/requests';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { libraryClearHistory, librarySetDisplayedBookId } from '../../library/actions';
 import { isSignedIn } from '../../server/headers';

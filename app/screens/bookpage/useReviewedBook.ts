@@ -3,7 +3,7 @@ import { useStore } from 'react-redux';
 import { catalogSliceFromHistory } from '../../catalog/creators';
 import { isToBeOpened, openPage } from '../../catalog/pages/opening';
 import type { RatingOrigin } from '../../catalog/types';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { useHeader, usePageBack } from '../../frame/hooks';
 import { libraryAddToHistory } from '../../library/actions';

@@ -2,7 +2,7 @@ import { catalogCloseSearchListItems, catalogResetAdvancedSearchResults } from '
 import { catalogKeys } from '../../catalog/pages/keys';
 import { searchByFacets } from '../../catalog/pages/loading';
 import { canLoadMore } from '../../catalog/queries';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { Button } from '../../ui/Button';
 import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
 import { TitleLevel } from '../../ui/headings';

@@ -3,7 +3,7 @@ import { catalogResetCategory } from '../../catalog/creators';
 import { catalogKeys } from '../../catalog/pages/keys';
 import { loadCategory } from '../../catalog/pages/loading';
 import { canLoadMore, getCatalogFilter } from '../../catalog/queries';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { CatalogEmptyList, CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { shallowEqual, useStore } from 'react-redux';
 import { isToBeLoaded, isToBeOpened, openPage } from '../../catalog/pages/opening';
 import { getKeys, getPage, isThere, type CatalogSubsection } from '../../catalog/pages/pages';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { scrollBackTo } from '../../navigation/actions';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useStore } from 'react-redux';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 

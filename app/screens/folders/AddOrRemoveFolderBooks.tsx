@@ -1,6 +1,6 @@
 import './picking.css';
 import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, type CSSProperties } from 'react';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
 import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../folders/creators';

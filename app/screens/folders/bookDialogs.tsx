@@ -1,6 +1,6 @@
 import './picking.css';
 import { useMemo, type ReactNode } from 'react';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { hideModal, openAddFolder } from '../../dialogs/actions';
 import {
   foldersAddFolderToSelected,

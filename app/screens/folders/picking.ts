@@ -1,4 +1,4 @@
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { ModalData } from '../../dialogs/types';
 import type { FolderRecord } from '../../folders/types';
 import type { BookRecord } from '../../library/types';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { DownloaderState } from '../../downloads/types';
 import type { BookRecord } from '../../library/types';
 import { aBook } from '../../testing/books';

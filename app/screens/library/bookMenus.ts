@@ -1,7 +1,7 @@
 import { catalogClearHistory, openRating, openReview } from '../../catalog/actions';
 import { catalogSetSelectedBook } from '../../catalog/creators';
 import type { CatalogHistoryEntry } from '../../catalog/types';
-import type { Dispatch } from '../../core/actions';
+import type { Dispatch } from '../../core/tools';
 import { deleteFilesArchived } from '../../dialogs/creators';
 import { downloaderCommandStartBook, downloaderCommandStopBook } from '../../downloads/actions';
 import { downloaderQueueRemoveBook } from '../../downloads/creators';

@@ -1,5 +1,5 @@
 import { getCatalogFilter, getCatalogSort, getPodcastSort, getSearchSort } from '../../catalog/queries';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { foldersUpdateFilterOptionsCount } from '../../folders/listing';
 import { libraryFilterType } from '../../library/constants';

@@ -4,7 +4,7 @@ import type {
   PodcastSortType,
   SearchSortType,
 } from '../../catalog/options';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import { foldersFilterChange, foldersSortChange } from '../../folders/listing';
 import { libraryFilterChange, librarySortChange } from '../../library/actions';
 import { libraryFilterType } from '../../library/constants';

@@ -1,4 +1,4 @@
-import type { Dispatch } from '../../core/actions';
+import type { Dispatch } from '../../core/tools';
 import { librarySetIsRefreshing } from '../../library/actions';
 import { scrollToTop } from '../../navigation/actions';
 import type { ViewType } from '../../settings/types';

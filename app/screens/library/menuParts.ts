@@ -1,4 +1,4 @@
-import type { Dispatch } from '../../core/actions';
+import type { Dispatch } from '../../core/tools';
 import { libraryClearHistory, librarySetDisplayedBookId } from '../../library/actions';
 import {
   calculateStorageUsed,

@@ -1,7 +1,8 @@
 import { catalogClearHistory } from '../../catalog/actions';
 import { catalogSetSelectedPodcast } from '../../catalog/creators';
 import type { CatalogHistoryEntry } from '../../catalog/types';
-import type { Actions, Dispatch } from '../../core/actions';
+import type { Actions } from '../../core/actions';
+import type { Dispatch } from '../../core/tools';
 import { addOrRemoveFolderBooks, openUpdateFolder } from '../../dialogs/creators';
 import { downloaderCommandStartBook, downloaderCommandStopBook } from '../../downloads/actions';
 import { downloaderQueueMoveToTop } from '../../downloads/creators';

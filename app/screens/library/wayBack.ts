@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
-import type { Dispatchable } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { libraryAddToHistory } from '../../library/actions';
 import { removeFromHistory } from '../../library/creators';

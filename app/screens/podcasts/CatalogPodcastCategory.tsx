@@ -1,7 +1,7 @@
 import { catalogResetPodcastCategory } from '../../catalog/creators';
 import { loadPodcastCategory } from '../../catalog/pages/loading';
 import { canLoadMore } from '../../catalog/queries';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { CatalogFailure, CatalogLoader, CatalogLoadMore } from '../../ui/catalog/states';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { CatalogItems } from '../catalog/CatalogItems';

@@ -6,7 +6,7 @@ import { catalogKeys } from '../../catalog/pages/keys';
 import { getPropName } from '../../catalog/labels';
 import { canLoadMore } from '../../catalog/queries';
 import { fetchPodcast, podcastSubscription } from '../../catalog/requests';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { getPodcastEpisodes, libraryClearHistory, librarySetDisplayedPodcastId } from '../../library/actions';
 import { podcastUnsubscription } from '../../library/requests';
 import { isSignedIn } from '../../server/headers';

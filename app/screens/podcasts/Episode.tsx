@@ -1,7 +1,7 @@
 import './Episode.css';
 import { memo, useId } from 'react';
 import { catalogSetSelectedEpisode } from '../../catalog/creators';
-import type { FunctionAction } from '../../core/actions';
+import type { FunctionAction } from '../../core/tools';
 import { librarySetDisplayedEpisodeId } from '../../library/actions';
 import type { Section } from '../../navigation/types';
 import { isSignedIn } from '../../server/headers';
