@@ -9,13 +9,19 @@ const activationFailed = () => errorNotice('tokavelActivationFailure', 3000);
 
 export const accountRules: FollowUps = {
   ACTIVATE_TOKAVEL_START: [() => spinnerNotice('tokavelActivationProgress')],
-  ACTIVATE_TOKAVEL_SUCCESS: ({ account: { book, failureReason }, language: { translations } }) => {
+  ACTIVATE_TOKAVEL_SUCCESS: ({
+    account: { book, failureReason },
+    language: { translations },
+    navigation,
+  }) => {
+    // whoever is elsewhere by now stays there, a child too
+    const isAwaited = navigation.subsection?.startsWith('TOKAVEL_');
     if (failureReason === failureReasons.BOOK_MUST_BE_SELECTED)
       return [
         () =>
           notificationDisplay(INFO, 'fas fa-info-circle', null, null, 'tokavelActivationSelectBook', 3000),
-        () => navigateToSubsection('ACCOUNT', 'TOKAVEL_COLLECTION'),
-        () => scrollToTop('ACCOUNT'),
+        () => isAwaited && navigateToSubsection('ACCOUNT', 'TOKAVEL_COLLECTION'),
+        () => isAwaited && scrollToTop('ACCOUNT'),
       ];
     if (failureReason === failureReasons.TOKAVEL_ALREADY_REGISTERED)
       return [activationFailed, () => libraryExpect()]; // the answer that gave its book may have been lost
@@ -25,7 +31,7 @@ export const accountRules: FollowUps = {
     return [
       () => notificationDisplay(SUCCESS, 'fas fa-check-circle', null, words, null, 3000),
       () => libraryExpect(book.Id),
-      () => navigateToSection('LIBRARY'),
+      () => isAwaited && navigateToSection('LIBRARY'),
     ];
   },
   ACTIVATE_TOKAVEL_FAILURE: (_state, { payload }) => [activationFailed, expectUnlessRefused(payload)],

@@ -71,8 +71,9 @@ export function getAddFolderSuccessDependencies({ folders }: RootState): readonl
     () => successNotice('folderAddSuccess'),
     libraryCommandUpdateFoldersLength,
     () => foldersFilterAndSortBooks([addFolderUid]),
-    // whoever is elsewhere by now stays there
-    ({ navigation }) => navigation.section === 'LIBRARY' && setDisplayedFolderUid(addFolderUid),
+    // whoever is elsewhere by now stays there, and a child has no folders
+    ({ kidsMode, navigation }) =>
+      navigation.section === 'LIBRARY' && !kidsMode.isActive && setDisplayedFolderUid(addFolderUid),
     synchronizeAgain,
   ];
 }

@@ -28,9 +28,13 @@ const signInFailed = () => errorNotice('accountLoginFailed', 5000);
 
 const stopEverything = [() => playerCommandStop(false), downloaderCommandStopDownload];
 
-const afterConfirmation = ({ user }: RootState) =>
+const afterConfirmation = ({ modal, user }: RootState) =>
   user.confirmWorkflow.confirmSucceeded
-    ? [hideModal, userResetConfirmWorkFlow, userResetLoginChangeWorkFlow]
+    ? [
+        () => modal.currentModal === 'MODAL_USER_CONFIRM' && hideModal(),
+        userResetConfirmWorkFlow,
+        userResetLoginChangeWorkFlow,
+      ]
     : [];
 
 export const sessionRules: FollowUps = {
