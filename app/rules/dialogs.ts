@@ -19,6 +19,8 @@ function stillHolds({ currentModal, data }: OpenModal, { kidsMode, library, play
     }
     case 'MODAL_PLUS_TIMER':
       return !player.playing && player.bookId !== null;
+    case 'MODAL_RATE_APP':
+      return !kidsMode.isActive; // the next synchronization asks again
     default:
       return true;
   }

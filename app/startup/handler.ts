@@ -12,9 +12,10 @@ export const MIN_FILES_TO_ASK = 5;
 
 const commands = commandHandler('app', {
   RATE_APP: (_payload, { dispatch, getState }, { phone }) => {
-    const { settings, history } = getState();
+    const { settings, history, kidsMode } = getState();
     const { rated, canAskForRatingOn } = settings.user;
-    if (rated || (canAskForRatingOn && canAskForRatingOn.getTime() > phone.clock.now())) return;
+    if (kidsMode.isActive || rated || (canAskForRatingOn && canAskForRatingOn.getTime() > phone.clock.now()))
+      return;
     if (getListenedFilesCount(history, MIN_FILES_TO_ASK) >= MIN_FILES_TO_ASK) dispatch(openAppRating());
   },
 

@@ -3,6 +3,7 @@ import { addBookmark } from '../bookmarks/creators';
 import { hideModal } from '../dialogs/actions';
 import { openBookmarks } from '../dialogs/creators';
 import { footerTap } from '../frame/footerTaps';
+import { enterKidsMode, exitKidsMode } from '../kids/switching';
 import { libraryFilterChange, librarySetView } from '../library/actions';
 import { navigateToSection } from '../navigation/actions';
 import { playerCommandSetRate } from '../playback/actions';
@@ -22,15 +23,23 @@ async function openWithMara() {
   return withTracks(app, [book]);
 }
 
-test('after five tracks the app asks to be rated, but takes no open dialog away', async () => {
+test('after five tracks the app asks to be rated, but no child, and takes no open dialog away', async () => {
   const app = await openWithMara();
   for (const { Id } of book.Files!) {
     await app.do(playerCommandStartBook(16, Id, 0));
     await app.advance(1000);
   }
-  await app.do(openBookmarks([], book, false), synchronize());
+  await app.do(hideModal(), enterKidsMode(), synchronize());
+  await app.advance(5000);
+  expect(app.state.modal.currentModal).toBe(null);
+  await app.do(exitKidsMode(), openBookmarks([], book, false), synchronize());
   await app.advance(5000);
   expect(app.state.modal.currentModal).toBe('MODAL_PLAYER_BOOKMARK');
+  await app.do(enterKidsMode(), hideModal());
+  await app.advance(1000);
+  expect(app.state.modal.currentModal).toBe(null);
+  await app.do(exitKidsMode(), openBookmarks([], book, false), synchronize());
+  await app.advance(5000);
   await app.do(hideModal());
   await app.advance(1000);
   expect(app.state.modal.currentModal).toBe('MODAL_RATE_APP');
