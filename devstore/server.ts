@@ -19,10 +19,9 @@ export const onNetwork =
       return RESPONSE_ALREADY_SENT;
     });
 
-export function greet(address: string) {
-  console.log(`The app is at ${address}`);
-  console.log('Sign in as mara@quellmoor.test with the password hoeren123.');
-}
+/** In one piece: who has read the address may stop listening, and writing on would end the store. */
+export const greet = (address: string) =>
+  console.log(`The app is at ${address}\nSign in as mara@quellmoor.test with the password hoeren123.`);
 
 /** The built app and the store behind it, on one origin that only this machine reaches. */
 export function openPort(store: DevStore, port: number, folder: string) {
