@@ -44,13 +44,14 @@ const isUnseen = (/** @type {string} */ folder) => order.indexOf(folder) < order
  * Why `from` must not import `to`, both as paths in the project; nothing: it may.
  * @param {string[]} from @param {string[]} to
  */
-function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile]) {
+function faultOf([house, folder = '', file], [otherHouse, other = '', otherFile = '']) {
   if (house !== 'app') return otherHouse === 'app' && `\`${house}\` knows nothing of the app.`;
   if (file === undefined) return undefined; // the files beside the folders put everything together
   if (otherHouse === 'devstore' || (otherHouse === 'phone' && /^(web|memory)$/.test(other)))
     return "The app knows only the phone's contract, `phone/index.ts`.";
   if (otherHouse !== 'app' || other === folder) return undefined;
-  if (otherFile === undefined) return `\`${other}\` puts everything together: nothing below may import it.`;
+  if (!otherFile && !order.includes(other))
+    return `\`${other}\` puts everything together: nothing below may import it.`;
   if (other !== 'core' && /^(slice|handler)$/.test(otherFile))
     return "A subject's door is its actions, queries and types.";
   if (/^(rules|frame)$/.test(folder) && /^(creators|requests)$/.test(otherFile))
@@ -83,6 +84,7 @@ const rule = {
     return {
       ImportDeclaration: check,
       ImportExpression: check,
+      TSImportType: check,
       ExportNamedDeclaration: check,
       ExportAllDeclaration: check,
     };
