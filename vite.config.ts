@@ -24,6 +24,8 @@ export default defineConfig(({ mode }) => {
   }
   return {
     plugins: [react(), devStore, contentPolicy, iconLicense, serviceWorker('phone/web/worker.ts')],
+    // an editor empties a file before it writes: without a pause, an empty one is read and kept
+    server: { watch: { awaitWriteFinish: { stabilityThreshold: 20, pollInterval: 10 } } },
     define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
     build: {
       outDir: 'dist/app', // beside those of the browser runs, which building it must not clear away

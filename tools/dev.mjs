@@ -1,5 +1,5 @@
 import { installPackages, run } from './install.mjs';
 
 installPackages();
-// an address of its own: under that of `npm start` the browser has kept the built pages
-run('npx', ['vite', '--port', process.env.PORT ?? '4610']);
+// an address of its own, and always the same: the browser keeps built pages and the listener's login for each
+run('npx', ['vite', '--port', process.env.PORT ?? '4610', '--strictPort']);
