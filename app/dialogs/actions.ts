@@ -68,5 +68,3 @@ export const openWaitingModal = (waiting: readonly OpenModal[], next: OpenModal 
 export const oAuthLoginInProgress = () => action('OAUTH_LOGIN_IN_PROGRESS');
 
 export const openAddFolder = () => action('OPEN_ADD_FOLDER');
-/** All folders of the first selected book. */
-export const openSetBookFolders = () => action('OPEN_SET_BOOK_FOLDERS');

@@ -45,6 +45,9 @@ export const addOrRemoveFolderBooks = (
   payload: string,
 ) => action('ADD_OR_REMOVE_FOLDER_BOOKS', { title, closeTitle, actionType, payload });
 
+/** All folders of the first selected book. */
+export const openSetBookFolders = () => action('OPEN_SET_BOOK_FOLDERS');
+
 // Nobody calls these at present.
 /** One folder for all selected books. */
 export const openAddBooksToFolder = () => action('OPEN_ADD_BOOKS_TO_FOLDER');

@@ -1,6 +1,7 @@
 import { action } from '../core/actions';
 import type { Dispatch } from '../core/tools';
-import { openAddFolder, openSetBookFolders } from '../dialogs/actions';
+import { openAddFolder } from '../dialogs/actions';
+import { openSetBookFolders } from '../dialogs/creators';
 import type { FolderRecord } from './types';
 
 /** Its page goes; another folder's may have come already. */
