@@ -69,7 +69,8 @@ async function saveBookAndPodcastData(
   { phone, saving, fail }: Tools,
   booksSave: SparingSave,
 ): Promise<void> {
-  const select = (action && actionToSaveBookFiles[action.type]) ?? (() => false);
+  // what still runs while a listener leaves brings back none of the lists that are being removed
+  const select = (!state.user.leaving && action && actionToSaveBookFiles[action.type]) || (() => false);
   const items =
     file === BOOKS
       ? getBooksAndFilesSaveData(state.library.books, !onlyTracks, select, action?.payload as never)

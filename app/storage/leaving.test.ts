@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { FileErrorCode } from '../../phone';
 import { createMemoryPhone } from '../../phone/memory';
 import { downloaderCommandStartBook } from '../downloads/actions';
+import { libraryCommandDeleteBooks } from '../library/creators';
 import { navigateToSection } from '../navigation/actions';
 import { userLogout } from '../session/creators';
 import { synchronize } from '../synchronization/actions';
@@ -111,6 +112,16 @@ test('Who signs out while books and covers arrive leaves nothing, whatever still
   expect(belongings(app)).toEqual([]);
   await app.letGo();
   await app.advance(60_000);
+  expect(belongings(app)).toEqual([]);
+});
+
+test('Who signs out while downloads are being deleted leaves no list of their tracks', async () => {
+  const app = await openSignedIn();
+  await app.do(downloaderCommandStartBook(2), downloaderCommandStartBook(9));
+  await until(app, () => !app.state.downloader.downloading);
+  await app.do(libraryCommandDeleteBooks([9, 2]), userLogout());
+  await until(app, () => !app.state.user.login);
+  await app.advance(1000);
   expect(belongings(app)).toEqual([]);
 });
 
