@@ -43,8 +43,8 @@ async function removeFilesOfBook(
   { dispatch }: StoreAccess,
   tools: Tools,
 ): Promise<void> {
-  const gone = await removeBookFiles(bookId, downloadedFiles, tools);
-  const remaining = downloadedFiles.filter(({ id }) => !gone.includes(id));
+  const isGone = await removeBookFiles(bookId, downloadedFiles, tools);
+  const remaining = downloadedFiles.filter((file) => !isGone(file));
   dispatch(
     remaining.length
       ? libraryRemovedFilesUpdateBook(bookId, remaining)
@@ -71,10 +71,9 @@ async function removeBook(
     if (done) dispatch(libraryRemovedBooksUpdateBook(id, { [flag]: true }));
     return Boolean(done);
   };
-  const files = await step('removedFiles', 'mp3 files', downloadedFiles.length > 0, async () => {
-    const gone = await removeBookFiles(id, [], tools);
-    return downloadedFiles.every((file) => gone.includes(file.id));
-  });
+  const files = await step('removedFiles', 'mp3 files', downloadedFiles.length > 0, async () =>
+    downloadedFiles.every(await removeBookFiles(id, [], tools)),
+  );
   const image = await step('removedImage', 'image', downloadedImage, () => removeBookImage(id, tools));
   const json = await step('removedJson', 'book json', true, () => removeBookJson(id, tools));
   if (files && image && json) dispatch(libraryRemovedBooksDeleteBook(id));

@@ -47,20 +47,22 @@ export async function removeDamagedCopies({ disk, saving }: Pick<Tools, 'disk' |
     if (!isFolder && name.endsWith(ending)) await removed(`COPY ${name}`, saving.remove(name));
 }
 
-/** Deletes the given tracks of a book, or all that its folder holds, and tells which have gone. */
+/** Deletes the given tracks of a book, or all that its folder holds. What it gives tells whether a track is gone. */
 export async function removeBookFiles(
   bookId: number,
   files: readonly DownloadedFileRef[],
   tools: Disk,
-): Promise<number[]> {
-  if (!Number.isSafeInteger(bookId)) return []; // only whole numbers become names of files
+): Promise<(file: DownloadedFileRef) => boolean> {
+  const unknown = () => false;
+  if (!Number.isSafeInteger(bookId)) return unknown; // only whole numbers become names of files
   const folder = String(bookId);
   const ids = files.map(({ id }) => id);
-  const entries = (await listOrSay(folder, 'BOOK FOLDER', tools).catch(() => [])).filter(
-    ({ name }) => !ids.length || ids.includes(Number(name.replace(/\.mp3$/, ''))),
-  );
+  const found = await listOrSay(folder, 'BOOK FOLDER', tools).catch(() => undefined);
+  if (!found) return unknown;
+  const entries = found.filter(({ name }) => !ids.length || ids.includes(Number(name.replace(/\.mp3$/, ''))));
   const areGone = await removeAll(entries, (name) => `BOOK FILE ${name} FROM BOOK ${folder}`);
-  return entries.filter((_, index) => areGone[index]).map(({ name }) => Number.parseInt(name, 10));
+  const left = entries.filter((_, index) => !areGone[index]).map(({ name }) => Number.parseInt(name, 10));
+  return ({ id }) => !left.includes(id); // one that was not there either: else it would wait for good
 }
 
 /** True when the book's cover is gone or was never there. */

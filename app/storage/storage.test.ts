@@ -71,7 +71,7 @@ test.each(['openRoot', 'find', 'list', 'read', 'remove'] as const)(
   },
 );
 
-test('what the store has withdrawn goes, and what could not be found is tried again', async () => {
+test('what the store has withdrawn goes, and nothing waits for a track that had gone before', async () => {
   const { phone, handle, actions, left } = open();
   handle(deleteRemovedBooksFiles(library.removedBooks, library.removedFilesFromBooks));
   await phone.test.advance(0);
@@ -79,7 +79,7 @@ test('what the store has withdrawn goes, and what could not be found is tried ag
   expect(left()).not.toContain('7/2.mp3');
   expect(left()).not.toContain('8/1.mp3');
   expect(actions.map(({ type, payload }) => [type, payload])).toEqual([
-    ['LIBRARY_REMOVED_FILES_UPDATE_BOOK', { bookId: 7, remainingFiles: [{ id: 3 }] }],
+    ['LIBRARY_REMOVED_FILES_DELETE_BOOK', { bookId: 7 }],
     ['LIBRARY_REMOVED_BOOKS_UPDATE_BOOK', { bookId: 8, update: { removedFiles: true } }],
     ['LIBRARY_REMOVED_BOOKS_UPDATE_BOOK', { bookId: 8, update: { removedJson: true } }],
     ['LIBRARY_REMOVED_BOOKS_DELETE_BOOK', { bookId: 8 }],
