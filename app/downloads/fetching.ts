@@ -11,7 +11,7 @@ import {
 } from '../library/creators';
 import { isBookDownloadedForListen } from '../library/books/lengths';
 import { findBook, getFirstPerson } from '../library/queries';
-import { isWholeSound } from '../library/files/sounds';
+import { isWholeSound } from '../library/files/tracks';
 import type { BookRecord } from '../library/types';
 import { errorNotice, notificationDisplay, SUCCESS } from '../notices/actions';
 import { playerCancelWaitingFor, playerCommandStartBook } from '../playback/creators';

@@ -1,6 +1,6 @@
 import { commandHandler, type CommandTable } from '../core/commands';
 import type { Handler } from '../core/tools';
-import { checkingCommands } from './files/checkingSounds';
+import { checkingCommands } from './files/checkingTracks';
 import { createCoverCommands } from './files/covers';
 import { recountCommands } from './books/recounting';
 import { createRescanCommands } from './files/rescanning';

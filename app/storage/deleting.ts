@@ -14,7 +14,7 @@ import {
 import { tracksWritten } from '../library/files/savedBooks';
 import { findBook } from '../library/queries';
 import { createQueueRun } from '../library/files/queueRun';
-import { findTrack, notOnPhone, setOnPhone } from '../library/files/sounds';
+import { findTrack, notOnPhone, setOnPhone } from '../library/files/tracks';
 import { playerCommandStop } from '../playback/actions';
 import type { FileRecord } from '../server/types';
 

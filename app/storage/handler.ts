@@ -17,7 +17,7 @@ import {
   removeBookmarkFiles,
   removeDamagedCopies,
   removeImages,
-} from './removal';
+} from './clearing';
 
 /** One step of a clean-up: its failure is noted and the next step follows. */
 async function attempt<T>(failure: string, work: () => Promise<T>): Promise<T | undefined> {

@@ -19,7 +19,7 @@ import {
 } from '../creators';
 import { findBook } from '../queries';
 import { createQueueRun } from './queueRun';
-import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
+import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './tracks';
 
 /** What the storage says of a track; nothing when that cannot be found out or is known already. */
 async function lookFor(

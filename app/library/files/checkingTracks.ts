@@ -3,7 +3,7 @@ import type { Tools } from '../../core/tools';
 import type { FileRecord } from '../../server/types';
 import { findBook, getFile } from '../queries';
 import { tracksWritten } from './savedBooks';
-import { findTrack, isWholeSound, notOnPhone, setOnPhone, type FoundTrack } from './sounds';
+import { findTrack, isWholeSound, notOnPhone, setOnPhone, type FoundTrack } from './tracks';
 
 /** What lies where the track should without being its sound; undefined: it is whole, or that cannot be found out. */
 async function findWrong(
