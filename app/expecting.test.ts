@@ -3,9 +3,10 @@ import { activateTokavel } from './account/giftCards';
 import { exchangeForCredit, getSample, mobilePurchase } from './catalog/requests';
 import { hideModal } from './dialogs/actions';
 import { findBook } from './library/queries';
+import { userRegister } from './session/requests';
 import { openSignedIn, until } from './testing/downloads';
 import { watchNotices } from './testing/notices';
-import type { OpenApp } from './testing/openApp';
+import { openApp, type OpenApp } from './testing/openApp';
 import { addPlusBookToLibrary } from './subscription/requests';
 
 const MINUTE = 60_000;
@@ -64,6 +65,17 @@ describe.each(ways)('What was got $way', ({ id, get }) => {
     await until(app, () => isThere(app));
     expect(seen).toEqual([]);
   });
+});
+
+test('The book of a voucher comes with the new account, however late its first login is answered', async () => {
+  const app = await openApp();
+  const release = await app.shop.rule('/Login', { hold: true });
+  const form = { name: 'Ola', email: 'ola@quellmoor.test', password: 'hoeren123', country: 3 };
+  await app.do(userRegister({ ...form, giftVoucher: 'KARTE-EINS', tacAgreed: true, newsletter: false }));
+  await app.advance(6000);
+  await release();
+  await app.advance(MINUTE);
+  expect(app.state.library.books.map(({ Id }) => Id)).toEqual([21]);
 });
 
 test('The store is asked until it tells what was bought, less and less often', async () => {

@@ -45,6 +45,8 @@ export const sessionRules: FollowUps = {
           () => successNotice('accountRegisterSuccess'),
           () => fetchMessages([]),
           () => librarySetState({ canFetchEmptyLibrary: true }), // nobody need ask what a new account holds
+          // not before: the store is asked for a library only once somebody is signed in
+          () => Boolean(user.hasVoucher) && libraryExpect(),
           userResetRegistered,
           reregisterPushNotifications,
         ]
@@ -55,13 +57,10 @@ export const sessionRules: FollowUps = {
     navigation.subsection === 'REGISTRATION'
       ? [() => accountSetTab('SETTINGS'), () => navigateToSection('ACCOUNT')]
       : [],
-  USER_REGISTER_SUCCESS: ({ user: { registerWorkflow, loginWorkflow } }, { meta }) =>
+  USER_REGISTER_SUCCESS: ({ user: { registerWorkflow, loginWorkflow } }) =>
     registerWorkflow.registerErrors || registerWorkflow.registerFailed
       ? []
-      : [
-          () => userLogin(loginWorkflow.login, loginWorkflow.password),
-          () => Boolean(meta?.body?.giftVoucher) && libraryExpect(),
-        ],
+      : [() => userLogin(loginWorkflow.login, loginWorkflow.password)],
 
   USER_START_OAUTH_LOGIN_START: [() => spinnerNotice('accountLoginProgress')],
   USER_START_OAUTH_LOGIN_SUCCESS: ({ user, settings }) =>

@@ -158,6 +158,7 @@ export const user = slice<UserState>(initial, {
         loginInProgress: false,
       }),
       registered: true,
+      hasVoucher: Boolean(meta?.body?.giftVoucher),
       registerWorkflow: initial.registerWorkflow,
     };
   },

@@ -81,6 +81,7 @@ export interface UserState {
   readonly password: string;
   readonly name: string;
   readonly registered?: boolean; // the login of a new account is still to be followed up
+  readonly hasVoucher?: boolean; // the new account has begun with one, which may have brought a book
   readonly logoutInProgress?: boolean;
   readonly leaving?: string; // whose belongings are being cleared, until no file of the phone names her
   readonly deleteInProgress?: boolean;
