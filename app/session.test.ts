@@ -4,6 +4,7 @@ import { setTokavelCode } from './account/giftCards';
 import type { Dispatchable } from './core/tools';
 import { stateFiles } from './core/fileNames';
 import { hideModal } from './dialogs/actions';
+import { confirmUser } from './dialogs/creators';
 import { enterKidsMode, exitKidsMode } from './kids/switching';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { fetchMessages } from './messages/actions';
@@ -79,6 +80,22 @@ test('After a change of the address the new one counts, in the file and for the 
     headers: { 'x-ksv-login': 'anders@quellmoor.test' },
     status: 200,
   });
+});
+
+test.each([
+  ['before the app knows the new one', '/ChangeEmail', {}],
+  ['and told so late', '/Messages', { status: 401 }],
+])('Refused under her old address %s, nobody is asked for the password', async (_, late, reply) => {
+  const app = await openApp();
+  await app.do(signIn(NEU), confirmUser());
+  const release = await app.shop.rule(late, { hold: true, ...reply });
+  const requests = [userLoginChange('anders@quellmoor.test', PASSWORD), fetchMessages()];
+  for (const request of late === '/Messages' ? requests.toReversed() : requests) await app.do(request);
+  await release();
+  await app.do(hideModal());
+  await app.advance(1000);
+  expect(app.state.user.login).toBe('anders@quellmoor.test');
+  expect(app.state.modal.currentModal).toBeNull();
 });
 
 test('A refusal that comes after she has signed in anew asks for no password', async () => {

@@ -49,5 +49,6 @@ export const modal = slice<ModalState>(none, {
   TOGGLE_FILTER_SORT_SHEET: (slot, { payload }) => setSheet(slot, 'FILTER_SORT', payload.isOpen),
   USER_LOGIN_SUCCESS: signedIn,
   USER_OAUTH_LOGIN_SUCCESS: signedIn,
+  USER_LOGIN_CHANGE_SUCCESS: (slot, { payload }) => (payload.Success ? signedIn(slot) : slot),
   USER_PRE_LOGOUT_COMPLETED: ({ sheets }) => ({ ...none, sheets }),
 });

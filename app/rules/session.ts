@@ -1,5 +1,5 @@
 import { accountSetTab } from '../account/actions';
-import type { FollowUps } from '../core/rules';
+import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { hideModal, oAuthLoginInProgress } from '../dialogs/actions';
 import { downloaderCommandStopDownload } from '../downloads/actions';
@@ -26,6 +26,9 @@ import { resetSynchronizedLater, synchronize } from '../synchronization/actions'
 
 const signInFailed = () => errorNotice('accountLoginFailed', 5000);
 
+const askNoMore: FollowUp = ({ modal }) =>
+  modal.currentModal === 'MODAL_AUTHENTICATION_FAILED' && hideModal();
+
 const stopEverything = [() => playerCommandStop(false), downloaderCommandStopDownload];
 
 const afterConfirmation = ({ modal, user }: RootState) =>
@@ -38,8 +41,8 @@ const afterConfirmation = ({ modal, user }: RootState) =>
     : [];
 
 export const sessionRules: FollowUps = {
-  USER_LOGIN_SUCCESS: ({ modal, user }) => [
-    () => modal.currentModal === 'MODAL_AUTHENTICATION_FAILED' && hideModal(),
+  USER_LOGIN_SUCCESS: ({ user }) => [
+    askNoMore,
     ...(user.registered
       ? [
           () => successNotice('accountRegisterSuccess'),
@@ -73,6 +76,9 @@ export const sessionRules: FollowUps = {
       ? [() => synchronize(), reregisterPushNotifications]
       : [],
   USER_OAUTH_LOGIN_FAILURE: [signInFailed],
+
+  // until the app knew the new address, the store refused the old one
+  USER_LOGIN_CHANGE_SUCCESS: (_state, { payload: { Success } }) => (Success ? [askNoMore] : []),
 
   USER_CONFIRM_USER_SUCCESS: afterConfirmation,
   USER_CONFIRM_RESEND_EMAIL_SUCCESS: afterConfirmation,

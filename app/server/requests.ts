@@ -104,8 +104,10 @@ export const callApiMiddleware: Handler = ({ dispatch, getState }, { phone, fetc
 
     const refused = () => {
       const { user, kidsMode } = getState();
-      // she may have signed in anew since
-      if (user.password === state.user.password) dispatch(authenticationFailed(kidsMode.isActive));
+      // she may have signed in anew since, or under another address
+      const { login, password } = state.user;
+      if (user.login === login && user.password === password)
+        dispatch(authenticationFailed(kidsMode.isActive));
     };
 
     const stopLimit = limit && clock.after(limit, () => abort?.abort());
