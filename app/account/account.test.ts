@@ -5,6 +5,7 @@ import { userLogin } from '../session/actions';
 import { userLogout } from '../session/creators';
 import { openApp } from '../testing/openApp';
 import { accountSetTab } from './actions';
+import { activateTokavel, setTokavelCode } from './giftCards';
 import { isAccountTabBarShown, isSettingsPageShown } from './queries';
 
 test('the account section opens on the messages, while there are any to show', async () => {
@@ -26,4 +27,14 @@ test('the account section opens on the messages, while there are any to show', a
   expect(page()).toBe('settings'); // no message has come yet
   await app.do(enterKidsMode());
   expect(page()).toBe('settings');
+});
+
+test('a gift card that offers several books stays the one they are chosen for', async () => {
+  const app = await openApp();
+  await app.do(userLogin('mara@quellmoor.test', 'hoeren123'), setTokavelCode('KARTE-WAHL'));
+  const release = await app.shop.rule('/Tokavel', { hold: true });
+  await app.do(activateTokavel('KARTE-WAHL'), setTokavelCode('KARTE-EI'));
+  await release();
+  await app.advance(0);
+  expect(app.state.account).toMatchObject({ code: 'KARTE-WAHL', tokavelCollection: { length: 3 } });
 });

@@ -11,11 +11,13 @@ export const noGiftCard: GiftCard = {
 
 export const giftCardCases: Cases<AccountState> = {
   ACTIVATE_TOKAVEL_START: (account) => ({ ...account, activating: true }),
-  ACTIVATE_TOKAVEL_SUCCESS: (account, { payload: { Success, FailureReason, Book = {}, Books = [] } }) => {
+  ACTIVATE_TOKAVEL_SUCCESS: (account, { payload, meta }) => {
+    const { Success, FailureReason, Book = {}, Books = [] } = payload;
     const failureReason = Success ? null : FailureReason || failureReasons.UNKNOWN_ERROR;
     const isChoice = failureReason === failureReasons.BOOK_MUST_BE_SELECTED;
     return {
       ...account,
+      code: (isChoice && meta?.body?.Code) || account.code, // the next card's may have been typed meanwhile
       activating: false,
       book: Book,
       tokavelCollection: isChoice ? Books : [],

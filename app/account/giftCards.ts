@@ -11,6 +11,9 @@ declare module '../core/actions' {
     ACTIVATE_TOKAVEL_SUCCESS: TokavelActivationReply;
     ACTIVATE_TOKAVEL_FAILURE: Failure;
   }
+  interface RequestBodies {
+    ACTIVATE_TOKAVEL_SUCCESS: { readonly Code: string };
+  }
 }
 
 export const setTokavelCode = (code: string) => action('SET_TOKAVEL_CODE', { code });
