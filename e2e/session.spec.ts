@@ -107,8 +107,12 @@ test('who cannot be let in after registering finds the login form filled in', as
   await field(page, 'Passwort').fill('geheim');
   await field(page, 'Name').fill('Lina');
   await page.getByRole('checkbox').last().click();
-  await shop.control('POST', 'rules', { match: { path: '/Login' }, status: 500 });
+  const login = { match: { path: '/Login' }, status: 500, hold: true };
+  const { id } = await shop.control<{ id: number }>('POST', 'rules', login);
   await button(page, 'Registrieren').click();
+  await expect.poll(() => shop.received('/Login')).toHaveLength(1);
+  await expect(button(page, 'Wir registrieren dich')).toBeVisible();
+  await shop.control('POST', `rules/${id}/release`);
   await expect(page.getByText('Login fehlgeschlagen, versuch es nochmal')).toBeVisible();
   await button(page, 'Anmelden').click();
   await expect(title(page)).toHaveText('Bibliothek');

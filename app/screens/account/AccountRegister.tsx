@@ -26,12 +26,14 @@ export function AccountRegister() {
     ({ user }) => user.registerWorkflow,
   );
   const { email, password, name, tacAgreed, newsletter, giftVoucher } = typed;
+  // the new account's first login belongs to it; the form is empty by then
+  const isRunning = useAppSelector(({ user }) => registerInProgress || Boolean(user.registered));
   const country = typed.country ?? availableCountries[language === 'sk' ? 0 : 1]?.id ?? null;
 
   // what the store has refused is not sent again as it is
   const [answered, setAnswered] = useState<FieldErrors | null>(null);
   const disabled =
-    registerInProgress ||
+    isRunning ||
     !isValidEmail(email) ||
     !isValidPassword(password) ||
     !tacAgreed ||
@@ -139,10 +141,8 @@ export function AccountRegister() {
           style="GREEN"
           fullWidth
           icon="fas fa-user-plus"
-          busy={registerInProgress}
-          title={
-            registerInProgress ? translations.accountRegisterInProgress : translations.accountRegisterButton
-          }
+          busy={isRunning}
+          title={isRunning ? translations.accountRegisterInProgress : translations.accountRegisterButton}
           disabled={disabled}
           onClick={() =>
             dispatch(userRegister({ name, email, password, tacAgreed, newsletter, giftVoucher, country }))
