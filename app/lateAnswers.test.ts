@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { activateTokavel } from './account/giftCards';
+import { fetchBook } from './catalog/actions';
+import { catalogSetSelectedBook } from './catalog/creators';
+import { addToWishlist, getSample } from './catalog/requests';
 import type { Dispatchable } from './core/tools';
 import { hideModal } from './dialogs/actions';
 import { confirmUser, openSpeed } from './dialogs/creators';
@@ -7,6 +10,7 @@ import { addFolder } from './folders/requests';
 import { enterKidsMode } from './kids/switching';
 import { navigateToSection, navigateToSubsection } from './navigation/actions';
 import { userConfirmUser } from './session/requests';
+import { addPlusBookToLibrary } from './subscription/requests';
 import { openSignedIn } from './testing/downloads';
 
 const atGiftCards = navigateToSubsection('ACCOUNT', 'TOKAVEL_ACTIVATION');
@@ -60,4 +64,19 @@ test.each(cases)('told late that $what, whoever has gone on stays there', async 
   await release();
   await app.advance(0);
   expect(shown()).toBe(late.shown);
+});
+
+test.each([
+  ['InWishlist', addToWishlist(21), 21],
+  ['IsSample', getSample(18), 18],
+  ['IsPlus', addPlusBookToLibrary(17), 17],
+] as const)('%s stays true, though the page comes late from before that', async (field, take, id) => {
+  const app = await openSignedIn();
+  await app.do(catalogSetSelectedBook(id, ''), fetchBook(id));
+  const release = await app.shop.rule(`/Book/${id}`, { hold: true });
+  await app.do(fetchBook(id));
+  await app.do(take);
+  await release();
+  await app.advance(0);
+  expect(app.state.catalog.selectedBook[field]).toBe(true);
 });

@@ -8,6 +8,7 @@ import {
   purchaseEnded,
   searchThrottling,
 } from '../catalog/actions';
+import { catalogKeys } from '../catalog/pages/keys';
 import { categoryTypeToSubsection, collectionTypeToSubsection } from '../catalog/pages/kinds';
 import { loadCategory, loadPodcastCategory, searchByFacets } from '../catalog/pages/loading';
 import { isOwned } from '../catalog/buying/queries';
@@ -26,6 +27,12 @@ const toTop = () => scrollToTop('CATALOG');
 /** The store does not sell a title again that was bought elsewhere: then its page and the library are outdated. */
 const lookAgain = (bookId: number | undefined): readonly FollowUp[] =>
   bookId ? [() => fetchBook(bookId), () => synchronize({ isSilent: true })] : [];
+
+/** After a change that the store has taken: what it is about to tell of the book is older. */
+export const fetchBookAgain =
+  (bookId = 0): FollowUp =>
+  ({ catalog }) =>
+    catalog.fetching[catalogKeys.book(bookId)] && fetchBook(bookId);
 
 const loadBooksAnew: readonly FollowUp[] = [
   ({ catalog: { selectedCategory } }) =>
@@ -80,18 +87,24 @@ export const catalogRules: FollowUps = {
   },
 
   ADD_TO_WISHLIST_START: [() => spinnerNotice('addingToWishlistProgress')],
-  ADD_TO_WISHLIST_SUCCESS: [
+  ADD_TO_WISHLIST_SUCCESS: (_state, { payload }) => [
     ({ catalog }) =>
       catalog.addedToWishlist
         ? successNotice('addingToWishlistSuccess')
         : errorNotice('addingToWishlistFailure', 3000),
+    fetchBookAgain(payload.Id),
   ],
   ADD_TO_WISHLIST_FAILURE: [() => errorNotice('addingToWishlistFailure', 3000)],
+  REMOVE_FROM_WISHLIST_SUCCESS: (_state, { payload }) => [fetchBookAgain(payload.Id)],
 
   GET_SAMPLE_START: [() => spinnerNotice('catalogSampleProgress')],
   GET_SAMPLE_SUCCESS: ({ catalog }, { payload }) =>
     catalog.sampleAdded
-      ? [() => successNotice('catalogSampleSuccess'), () => libraryExpect(payload.Id, 'SAMPLE')]
+      ? [
+          () => successNotice('catalogSampleSuccess'),
+          () => libraryExpect(payload.Id, 'SAMPLE'),
+          fetchBookAgain(payload.Id),
+        ]
       : [sampleFailed],
   GET_SAMPLE_FAILURE: (_state, { payload }) => [sampleFailed, expectUnlessRefused(payload)],
 
