@@ -132,13 +132,14 @@ test('A synchronization that is never answered makes way for the next', async ()
 
 test('What the listener does while an upload is out is told next time', async () => {
   const app = await openUsed('standard');
+  await app.advance(45_000);
   const answers = [
     await app.shop.rule('/bookmarks', { hold: true }),
     await app.shop.rule('/Messages', { hold: true }),
   ];
   await app.do(addBookmark(1, 1, 8, 'Neu'), markMessageAsRead(2));
   const { Uid } = app.state.bookmark.bookmarks.at(-1)!;
-  await app.advance(60_000);
+  await app.advance(20_000); // the next minute, and sooner than the phone gives up
   await app.do(deleteBookmark(Uid), setBrowserDate(2));
   for (const answer of answers) await answer();
   await app.advance(1000);

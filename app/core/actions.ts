@@ -129,6 +129,9 @@ export function command<K extends CommandType>(
   } as unknown as Command<K>;
 }
 
+/** So long may what the phone tells the store be on its way, in ms, before it is sent again. */
+export const TELLING_LIMIT = 30_000;
+
 /** As most are declared: its course is reported under its own type, with _START, _SUCCESS and _FAILURE at the end. */
 export type Asked = Omit<RequestMeta, 'actions'>;
 type Reported = { [K in ActionType]: K extends `${infer T}_START` ? T : never }[ActionType];

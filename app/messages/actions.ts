@@ -1,4 +1,4 @@
-import { request } from '../core/actions';
+import { request, TELLING_LIMIT } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import { aList } from '../core/reading';
 import { getMessagesForSync } from './queries';
@@ -44,6 +44,7 @@ export const syncMessages = (): FunctionAction => (dispatch, getState) => {
       url: '/Messages',
       method: 'put',
       body,
+      limit: TELLING_LIMIT,
       read: aList(aMessage),
     }),
   );

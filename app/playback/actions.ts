@@ -1,4 +1,4 @@
-import { action, request, command } from '../core/actions';
+import { action, request, command, TELLING_LIMIT } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import type { Continuation } from '../library/actions';
 import { isSignedIn } from '../server/headers';
@@ -155,20 +155,18 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
       url: '/Listen',
       method: 'post',
       body,
+      limit: TELLING_LIMIT,
       read: aListensReply,
     }),
   );
 };
-
-/** So long a place may be on its way to the store, in ms, before it is sent again. */
-const PLACE_LIMIT = 30_000;
 
 export const syncEpisodePosition = (episodeId: number, position: number) =>
   request('SYNC_EPISODE_POSITION', {
     url: '/PodcastPlayer',
     method: 'post',
     body: { episodeId, position: Math.floor(position) },
-    limit: PLACE_LIMIT,
+    limit: TELLING_LIMIT,
   });
 
 /** Tells the store where the next of the episodes was left: one at a time, so that none goes back. */

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { addBookmark } from '../bookmarks/creators';
 import type { Dispatchable } from '../core/tools';
 import { hideModal } from '../dialogs/actions';
 import { librarySetState } from '../library/actions';
+import { markMessageAsRead } from '../messages/creators';
 import { userLogin } from '../session/actions';
 import { settingsSetState } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';
@@ -299,4 +301,23 @@ test('each title at its own speed', async () => {
     speeds.push(sounding(app)?.rate, app.state.settings.user.speed);
   }
   expect(speeds).toEqual([1.5, 1.5, 1, 1, 1.5, 1.5]);
+});
+
+test('The store is told what is new, though it has never answered what it was told before', async () => {
+  const book = aBook(3, [720]);
+  const app = await openWithBooks([book]);
+  await app.do(userLogin(MARA, 'hoeren123'));
+  await app.advance(5000);
+  await withTracks(app, [book]);
+  for (const path of ['/Listen', '/bookmarks', '/Messages'])
+    await app.shop.rule(path, { hold: true, apply: false });
+  for (const id of [1, 2]) {
+    await app.do(addBookmark(3, 1, id, ''), markMessageAsRead(id), playerCommandStartBook(3, 1, 100 * id));
+    await app.advance(10_000);
+    await app.do(playerCommandPause());
+    await app.advance(60_000);
+  }
+  const { bookmark, message, player } = app.state;
+  const unsent = [...bookmark.bookmarks, ...message.messages].filter(({ Synced }) => !Synced);
+  expect([player.listensData, unsent]).toEqual([[], []]);
 });
