@@ -33,6 +33,15 @@ async function downloadAndPlay(page: Page, name: string, track: string) {
   await button(page, 'Herunterladen und abspielen').click();
 }
 
+test('an iPhone with iOS 16 loads and plays, too', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const name of ['parse', 'canParse']) Reflect.deleteProperty(URL, name);
+  });
+  await enter(page);
+  await downloadAndPlay(page, book.brot, 'Kapitel 1');
+  await expect.poll(() => playing(page)).toMatchObject({ bookId: 7, playing: true });
+});
+
 test('what is to be heard now comes first and sounds at once, while the rest goes on loading', async ({
   page,
   shop,

@@ -1,3 +1,4 @@
+import './older';
 import { createPageAddresses } from '../common/addresses';
 import { createDownloads } from '../common/downloads';
 import { createStoredFiles, type Storage } from '../common/files';
