@@ -196,6 +196,18 @@ test('a dialog holds the focus and gives it back', async ({ page }) => {
   await expect(opener).toBeFocused();
 });
 
+test('only whoever goes by keyboard sees a ring around what has the focus', async ({ page }) => {
+  await open(page);
+  await openSection(page, 'Katalog');
+  await expect(title(page)).toBeFocused();
+  const button = footer(page).getByRole('button', { name: 'Konto' });
+  // as Safari shows all that a script gives the focus to
+  await button.evaluate((element) => element.focus({ focusVisible: true }));
+  await expect(button).toHaveCSS('outline-style', 'none');
+  await page.keyboard.press('Shift+Tab');
+  await expect(footer(page).getByRole('button', { name: 'Downloader' })).toHaveCSS('outline-style', 'solid');
+});
+
 test('notices and the panel of a selection lie in the open dialog, which covers all else', async ({
   page,
 }) => {

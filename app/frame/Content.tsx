@@ -4,7 +4,7 @@ import { isTitlePage } from '../navigation/types';
 import { classNames } from '../ui/helpers';
 import { useAppSelector, useTools } from '../ui/tools';
 import { Waiting } from '../ui/Waiting';
-import { useButtonsLetGo } from './focus';
+import { useButtonsLetGo, useRingsForKeyboard } from './focus';
 import type { Scrolling } from './scrolling';
 import type { FrameParts, Shifting } from './types';
 
@@ -27,6 +27,7 @@ export function Content({ Screen, scrolling, isPaused, scrollTop, isShifting, is
   const isKidsMode = useAppSelector(({ kidsMode }) => kidsMode.isActive);
 
   useButtonsLetGo();
+  useRingsForKeyboard();
   useEffect(() => phone.statusBar.onTap(scrolling.onTap), [phone, scrolling]);
   useLayoutEffect(() =>
     scrolling.onDrawn({ navigation, account, catalog, library: { currentItem, activeTab, view } }),

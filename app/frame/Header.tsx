@@ -16,9 +16,6 @@ import { useTranslations } from '../ui/useTranslations';
 import { screenKey } from './places';
 import { searchLibrary } from './searching';
 
-/** Nobody has used the keyboard at the app's start: a ring there would only look like a mistake. */
-let isStart = true;
-
 /**
  * After a change of screen the focus lands in the header, where a screen reader goes on. The same words in
  * another language are no such change, and whoever writes goes on writing: a search changes the title.
@@ -40,8 +37,7 @@ function useFocusOfScreen(element: RefObject<HTMLElement | null>, gains: boolean
     // the browser lays out the whole page for it: that is due with the next frame anyway
     const frame = requestAnimationFrame(() => {
       if (document.activeElement?.matches('input, textarea')) return;
-      element.current?.focus({ preventScroll: true, ...(isStart && { focusVisible: false }) });
-      isStart = false;
+      element.current?.focus({ preventScroll: true });
     });
     return () => cancelAnimationFrame(frame);
   }, [element, getState, gains, text, screen]);
