@@ -69,6 +69,24 @@ test('a child hears its own books alone, and the PIN gives the phone back as it 
     .toMatch(/"bookFilter":"A".*"viewType":"LIST_VIEW"/);
 });
 
+test('a child whose library has become empty is shown nothing to buy', async ({ page, shop }) => {
+  const account = 'accounts/neu@quellmoor.test';
+  await shop.control('PUT', `${account}/books/9`, {});
+  await openWithBooks(page, shop, { 9: 'all' });
+  await signIn(page, 'neu@quellmoor.test');
+  await expect(page.getByText('Bibliothek synchronisiert')).toBeVisible();
+  await openSection(page, /Konto/);
+  await button(page, 'Kindermodus einschalten').click();
+  await button(page, 'Nein, ohne PIN-Code nutzen').click();
+  await expect.poll(() => savedFile(page, 'kids.json')).toContain('"isActive":true');
+  const { library } = await shop.control<{ library: readonly { Id: number }[] }>('GET', account);
+  for (const { Id } of library) await shop.control('PATCH', `books/${Id}`, { withdrawn: true });
+  await page.reload();
+  await openSection(page, 'Bibliothek');
+  await expect(page.getByText('Deine Bibliothek ist leer')).toBeVisible();
+  await expect(page.getByRole('main').getByRole('button')).toHaveCount(0);
+});
+
 test('a double tap does not answer the question about a PIN, which lies under the finger then', async ({
   page,
   shop,

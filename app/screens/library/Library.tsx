@@ -38,7 +38,8 @@ function getFace(state: RootState): Face {
   if (!isSignedIn(user)) return 'login';
   if (isSearched(library) && !foundBooks.length && !foundPodcasts.length) return 'nothingFound';
   if (!books.length && !podcasts.length) {
-    if (library.canFetchEmptyLibrary) return 'empty';
+    // what the store suggests is not for a child
+    if (library.canFetchEmptyLibrary) return kidsMode.isActive ? 'nothingListed' : 'empty';
     return !library.isStoreAsked || isNewsAnnounced(state) ? 'waiting' : 'unknown';
   }
   if (activeTab === 'FOLDERS' && !kidsMode.isActive) return 'folders';
