@@ -18,7 +18,12 @@ import { createShop, openApp, type OpenApp } from './testing/openApp';
 import { withStorageSteps } from './testing/storageSteps';
 import { openUsed, PASSWORD, PIN, signIn, useApp } from './testing/usedPhone';
 import { addBookmark } from './bookmarks/creators';
-import { attemptExitKidsMode } from './kids/creators';
+import {
+  attemptExitKidsMode,
+  generateKidsModePin,
+  handleKidsModeForgotPin,
+  setupKidsModePin,
+} from './kids/creators';
 
 const CARD = 'KOMMA-2031';
 const NEU = 'neu@quellmoor.test';
@@ -122,6 +127,19 @@ test('A child is not asked for the password; who takes the phone back is', async
   await app.do(exitKidsMode());
   await app.advance(1000);
   expect(app.state.modal.currentModal).toBe('MODAL_AUTHENTICATION_FAILED');
+});
+
+test('Who has forgotten the PIN and changed the password is asked for that, and gets the mail', async () => {
+  const app = await openApp();
+  await app.do(signIn(), setupKidsModePin(PIN), enterKidsMode());
+  await app.shop.control('PATCH', 'accounts/mara@quellmoor.test', { password: 'neues Wort' });
+  const forget = [attemptExitKidsMode(), handleKidsModeForgotPin(), generateKidsModePin()];
+  await app.do(...forget);
+  expect(app.state.modal.currentModal).toBe('MODAL_AUTHENTICATION_FAILED');
+  await app.do(userLogin('mara@quellmoor.test', 'neues Wort'));
+  await app.do(...forget);
+  const [mail] = await app.shop.control<readonly { readonly code: string }[]>('GET', 'mail?kind=pin');
+  expect(app.state.kidsMode.pin).toBe(mail!.code);
 });
 
 test('An account that could not be deleted says so', async () => {
