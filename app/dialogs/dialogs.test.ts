@@ -1,4 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
+import { kidsModeAskPinSetup } from '../kids/creators';
+import { enterKidsMode } from '../kids/switching';
 import { playerCommandStartBook } from '../playback/creators';
 import { authenticationFailed } from '../server/actions';
 import { settingsSetState } from '../settings/actions';
@@ -56,6 +58,14 @@ test('a missing track is offered after the dialog, unless something plays again;
   await writeNote();
   await app.do(hideModal(), playerCommandStartBook(3, 2, 0));
   expect(shown()).toBe('MODAL_DOWNLOAD_FILE');
+});
+
+test('a track that was missing while a parent was asked about a PIN is not offered to the child', async () => {
+  await app.do(playerCommandStartBook(3, 1, 95), kidsModeAskPinSetup());
+  await app.advance(10_000);
+  await app.do(hideModal(), enterKidsMode());
+  await app.advance(1000);
+  expect(shown()).toBe(null);
 });
 
 test('a finished book is asked about when the menu has gone, and what was chosen in it', async () => {

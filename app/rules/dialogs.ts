@@ -15,7 +15,7 @@ function stillHolds({ currentModal, data }: OpenModal, { kidsMode, library, play
       return !kidsMode.isActive && Boolean(findBook(library, data.bookId));
     case 'MODAL_DOWNLOAD_FILE': {
       const file = getFile(findBook(library, data.bookId), data.fileId);
-      return !player.playing && file !== undefined && !file.Downloaded;
+      return !kidsMode.isActive && !player.playing && file !== undefined && !file.Downloaded;
     }
     case 'MODAL_PLUS_TIMER':
       return !player.playing && player.bookId !== null;
