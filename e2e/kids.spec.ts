@@ -47,11 +47,13 @@ test('a child hears its own books alone, and the PIN gives the phone back as it 
   page,
   shop,
 }) => {
+  await shop.control('PATCH', 'accounts/mara@quellmoor.test', { IsNewer: true });
   await openForChild(page, shop);
   await openSection(page, 'Bibliothek');
   await expect(page.getByRole('main').getByRole('heading', { level: 3 })).toHaveText([
     'Kapitän Flunkerbart und die Marmeladeninsel',
   ]);
+  await expect(button(page, 'Aktualisieren')).toHaveCount(0); // that leads out of the app
   await expect.poll(() => savedFile(page, 'kids.json'), { timeout: 20_000 }).toContain('"isActive":true');
   await page.reload();
   await openSection(page, 'Konto');

@@ -50,8 +50,10 @@ export const Bars = memo(function Bars({ parts, shifting, listControlRef }: Bars
   const hasAccountTabs = useAppSelector(isAccountTabBarShown);
   const list = useAppSelector(shownList);
   const isUpdateShown = useAppSelector(
-    ({ navigation, settings }) =>
-      settings.user.isNewerVersion && (navigation.section === 'LIBRARY' || navigation.section === 'CATALOG'),
+    ({ kidsMode, navigation, settings }) =>
+      settings.user.isNewerVersion &&
+      !kidsMode.isActive && // it leads out of the app
+      (navigation.section === 'LIBRARY' || navigation.section === 'CATALOG'),
   );
   return (
     <>
