@@ -110,7 +110,7 @@ test.each<[string, Partial<UserSettings>, number]>([
   await withTracks(app, books);
   await app.do(playerCommandStartBook(1, 1, 0));
   await app.advance(10_000);
-  expect(sounding(app)?.rate).toBe(1);
+  expect([sounding(app)?.rate, app.phone.test.seen.audioInfo?.speed]).toEqual([1, 1]);
   await app.do(exitKidsMode());
   expect(sounding(app)?.rate).toBe(speed);
   await app.advance(10_000);

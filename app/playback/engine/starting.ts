@@ -52,10 +52,11 @@ function loadFilesFirst(engine: Engine, bookId: number, goOn: () => void): void 
   engine.dispatch(libraryCommandLoadBookFiles(bookId, () => () => void (engine.wish === wish && goOn())));
 }
 
-/** The speed of this title; with one speed for all that is the speed of every title. */
+/** The speed of this title; with one speed for all, and for a child, that is the speed of every title. */
 export function takeSpeed({ dispatch, getState }: Engine, title: string): number {
-  const { speed, speeds, speedType } = getState().settings.user;
-  if (speedType !== 'SPEED_TYPE_PRIVATE') return speed;
+  const { kidsMode, settings } = getState();
+  const { speed, speeds, speedType } = settings.user;
+  if (speedType !== 'SPEED_TYPE_PRIVATE' || kidsMode.isActive) return speed;
   const own = speeds[title] || 1;
   if (own !== speed) dispatch(settingsSetState({ speed: own }));
   return own;
