@@ -48,6 +48,7 @@ export const kidsMode = slice<KidsModeState>(initial, {
     pin,
     knownPin: null,
     isPinSetup: true,
+    pinRequired: true, // also when the app is ended before the next save
     pinSetupWorkflow,
   }),
   UPDATE_KIDS_MODE_PIN_SETUP: (state, { payload }) => ({

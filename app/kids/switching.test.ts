@@ -13,6 +13,7 @@ import { aBook, openWithBooks, putLibrary, without, withTracks } from '../testin
 import { openSignedIn, until } from '../testing/downloads';
 import { filesOf, openApp, phoneWith, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
+import { kidsModeSetPinRequired, setupKidsModePin } from './creators';
 import { enterKidsMode, exitKidsMode } from './switching';
 
 const forChildren = { ChildSuitable: true };
@@ -155,3 +156,17 @@ test.each([
     }
   },
 );
+
+test('a PIN guards kids mode also when the app is killed while it is being saved', async () => {
+  let left = Infinity; // files that can still be written
+  const phone = createMemoryPhone();
+  const killed = withStorageSteps(phone, ({ step }) => {
+    if (step === 'write' && --left < 0) return new Promise(() => {});
+  });
+  const app = await openApp({ phone: killed });
+  await app.advance(1000);
+  left = 1;
+  await app.do(setupKidsModePin('1234'), kidsModeSetPinRequired(true));
+  const next = await openApp({ phone: phoneWith(filesOf(phone)) });
+  expect(next.state.kidsMode).toMatchObject({ pin: '1234', pinRequired: true });
+});
