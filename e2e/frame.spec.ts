@@ -105,6 +105,10 @@ test('titles stay centred beside one button and whole in large type', async ({ p
       ).length;
     });
   expect(cut).toBe(0);
+
+  await send(page, 'KIDS_MODE_ASK_PIN_SETUP');
+  const close = page.getByRole('dialog').getByRole('button', { name: /schließen/ });
+  expect((await close.boundingBox())!.width).toBeGreaterThanOrEqual(44);
 });
 
 test('every page keeps its place until its button is tapped again', async ({ page }) => {
