@@ -234,6 +234,20 @@ test('the next track is missing: its download is offered at every try, and it pl
   expect([last(app, 3), sounding(app)?.source]).toEqual([[2, 1], 'file:///persistent/3/2.mp3']);
 });
 
+test('the store has withdrawn the track that rests: next and previous lead to those beside it', async () => {
+  const book = aBook(3, [100, 100, 100, 100]);
+  for (const [press, fileId] of [
+    [playerCommandNext(), 4],
+    [playerCommandPrev(), 2],
+  ] as const) {
+    const app = await openWithBooks([book]);
+    await app.do(playerCommandStartBook(3, 3, 0), playerCommandPause());
+    await withTracks(app, [{ ...book, Files: book.Files?.filter(({ Id }) => Id !== 3) }]);
+    await app.do(press);
+    expect(place(app)).toEqual([3, fileId, 0]);
+  }
+});
+
 test('back into a deleted track: its download is offered, and the sound goes on', async () => {
   const app = await openWithBooks([without(aBook(3, [100, 100]), 1)]);
   await app.do(playerCommandStartBook(3, 2, 10));

@@ -40,6 +40,7 @@ import {
   type Engine,
 } from './engine';
 import { holdNext, isOffline, waitForNetwork } from './gaps';
+import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut, getTracksLeft, goOnFading } from './sleepTimer';
 import { finishBook, keepPlace } from './tick';
@@ -123,8 +124,7 @@ function trackEnded(engine: Engine): void {
   const { bookId, fileId } = player;
   const tracksLeft = getTracksLeft(player);
   const book = findBook(library, bookId);
-  const files = book?.Files ?? [];
-  const next = files[files.findIndex(({ Id }) => Id === fileId) + 1];
+  const next = getTrackAfter(book, fileId);
   if (book && next) {
     dispatch(historySetLastPosition(book.Id, next.Id, 0));
     dispatch(librarySetBookState(book.Id, { LastListenedFile: next.Id }));

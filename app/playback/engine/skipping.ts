@@ -17,6 +17,7 @@ import {
 import { leadsToBeginning } from '../queries';
 import { getWantedEpisode, isOver } from './gaps';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
+import { getTrackAfter, getTrackBefore } from './neighbours';
 import { getTracksLeft } from './sleepTimer';
 
 interface Neighbours {
@@ -26,15 +27,13 @@ interface Neighbours {
   readonly first: FileRecord;
 }
 
-/** The tracks around the loaded one; one that is gone stood before the first. */
+/** The tracks around the loaded one. */
 function neighbours({ getState }: Engine): Neighbours | null {
   const { library, player } = getState();
   const book = findBook(library, player.bookId);
-  const files = book?.Files ?? [];
-  const index = files.findIndex(({ Id }) => Id === player.fileId);
-  const [first] = files;
+  const first = book?.Files?.[0];
   return book && first
-    ? { book, first, prev: index > 0 ? files[index - 1] : undefined, next: files[index + 1] }
+    ? { book, first, prev: getTrackBefore(book, player.fileId), next: getTrackAfter(book, player.fileId) }
     : null;
 }
 

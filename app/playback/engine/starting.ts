@@ -33,6 +33,7 @@ import {
   type WorkTable,
 } from './engine';
 import { load } from './media';
+import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
 import { unfinishBook } from './tick';
@@ -139,7 +140,7 @@ export const startingCommands: WorkTable = {
     const file = getFile(book, fileId);
     if (book?.Files?.length && !file) {
       // the store has withdrawn the track: the book goes on behind it
-      const next = book.Files.find(({ Id }) => Id > fileId);
+      const next = getTrackAfter(book, fileId);
       return dispatch(next ? playerCommandStartBook(bookId, next.Id, 0) : playFromStart(bookId));
     }
     if (player.samplePlaying) dispatch(playerCommandStopSample());

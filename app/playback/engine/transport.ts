@@ -4,7 +4,7 @@ import { hideModal } from '../../dialogs/actions';
 import { downloadFileAndPlay } from '../../dialogs/creators';
 import type { ModalType } from '../../dialogs/types';
 import { libraryDeleteBookFiles } from '../../library/creators';
-import { findBook } from '../../library/queries';
+import { findBook, getFile } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
 import {
   playerResetSampleData,
@@ -38,6 +38,7 @@ import {
   type WorkTable,
 } from './engine';
 import { holdNext, playNext } from './gaps';
+import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
 
@@ -75,9 +76,9 @@ export function soundFrom(engine: Engine, position: number): void {
 function canPlayTrack(engine: Engine, { library, player }: RootState): boolean {
   const { dispatch, media } = engine;
   const { bookId, fileId, position = 0, seeking } = player;
-  const files = findBook(library, bookId)?.Files ?? [];
-  const index = files.findIndex(({ Id }) => Id === fileId);
-  const [file, next] = index < 0 ? [] : files.slice(index);
+  const book = findBook(library, bookId);
+  const file = getFile(book, fileId);
+  const next = getTrackAfter(book, fileId);
   if (!bookId || !file) {
     giveUpSeeking(engine);
     return false;

@@ -34,6 +34,7 @@ import {
 } from '../../types';
 import { log, removeSleepTimer, type Engine, type WorkTable } from '../engine';
 import { callbacks } from '../media';
+import { getTrackAfter } from '../neighbours';
 import { finishBook, setProgress } from '../tick';
 import { readContext } from './handOver';
 
@@ -163,8 +164,7 @@ export const handBackCommands: WorkTable = {
       const again = () => playerCommandDisplayModalFromPlaybackContext(modalType, bookId, fileId);
       return dispatch(libraryCommandLoadBookFiles(bookId, again));
     }
-    const index = book.Files.findIndex(({ Id }) => Id === fileId);
-    const next = index < 0 ? undefined : book.Files[index + 1];
+    const next = getTrackAfter(book, fileId);
     if (next) dispatch(downloadFileAndPlay(bookId, next.Id, 0));
   },
 
@@ -201,7 +201,7 @@ export const handBackCommands: WorkTable = {
     }
     const last = playbackContext.history.find((entry) => entry.uid === uid);
     if (!last) return;
-    const next = last.trackEnd ? book.Files[book.Files.indexOf(file) + 1] : undefined;
+    const next = last.trackEnd ? getTrackAfter(book, fileId) : undefined;
     if (next) dispatch(historySetLastPosition(book.Id, next.Id, 0));
     dispatch(librarySetBookState(book.Id, { LastListenedFile: next?.Id ?? fileId }));
     dispatch(libraryUpdateBookDownloadedForListen(book.Id));
