@@ -58,10 +58,24 @@ const isNextOfRow = (engine: Engine): boolean => {
   return Boolean(episodeData.inPlaylist && episodeId) && isOver(engine);
 };
 
+/** Wherever the podcast is listed, the episode counts as heard and no longer as new. */
+function markBegun({ dispatch, getState }: Engine, episode: EpisodeDataRecord): void {
+  const { episodeId, newEpisodeCount, podcastId } = episode;
+  dispatch(catalogSetSelectedPodcastEpisodeListened(podcastId, episodeId, true));
+  dispatch(catalogUpdateSelectedPodcastNewEpisodeCount(podcastId, newEpisodeCount));
+  const { catalog, library } = getState();
+  if (!library.podcasts.some(({ Id }) => Id === podcastId)) return;
+  // started from the store's page, the library may hold none of the podcast's episodes to count
+  const { selectedPodcast: shown } = catalog;
+  const shownCount = shown.Id === podcastId ? shown.NewEpisodeCount : undefined;
+  dispatch(librarySetPodcastEpisodeListened(podcastId, episodeId, true));
+  dispatch(libraryUpdatePodcastNewEpisodeCount(podcastId, newEpisodeCount ?? shownCount));
+}
+
 export const podcastCommands: WorkTable = {
   PLAYER_COMMAND_START_PODCAST_EPISODE(_payload, state, engine) {
     const { dispatch } = engine;
-    const { library, player } = state;
+    const { player } = state;
     const { podcastPlaylist } = player;
     const episode = player.episodeData as EpisodeDataRecord;
     const { playUrl } = episode;
@@ -106,15 +120,7 @@ export const podcastCommands: WorkTable = {
     );
     dispatch(playerResetEpisodeData());
     dispatch(playerCommandPlay(true));
-    dispatch(catalogSetSelectedPodcastEpisodeListened(podcastId, episodeId, true));
-    dispatch(catalogUpdateSelectedPodcastNewEpisodeCount(podcastId, episode.newEpisodeCount));
-    if (library.podcasts.some(({ Id }) => Id === podcastId)) {
-      // started from the store's page, the library may hold none of the podcast's episodes to count
-      const { selectedPodcast: shown } = engine.getState().catalog;
-      const shownCount = shown.Id === podcastId ? shown.NewEpisodeCount : undefined;
-      dispatch(librarySetPodcastEpisodeListened(podcastId, episodeId, true));
-      dispatch(libraryUpdatePodcastNewEpisodeCount(podcastId, episode.newEpisodeCount ?? shownCount));
-    }
+    markBegun(engine, episode);
   },
 
   PLAYER_COMMAND_START_PODCAST_PLAYLIST({ fromEpisodeId }, { player }, engine) {

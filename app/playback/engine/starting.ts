@@ -8,7 +8,8 @@ import {
 } from '../../library/creators';
 import { findBook, getFile, getFirstPerson } from '../../library/queries';
 import { getBooksPosition } from '../../library/requests';
-import type { BookPositionRecord } from '../../library/types';
+import type { BookPositionRecord, BookRecord } from '../../library/types';
+import type { FileRecord } from '../../server/types';
 import { settingsSetState } from '../../settings/actions';
 import { playerCommandPlay, playerCommandResumeBook, playerCommandSetRate } from '../actions';
 import {
@@ -84,6 +85,49 @@ function getPlaceElsewhere(
 const offerPlace = ({ BookId, FileIndex, FilePosition, Device }: BookPositionRecord) =>
   continueFromPosition(BookId, FileIndex, FilePosition, Device);
 
+/** A downloaded track sounds in place of what is loaded. */
+function startTrack(engine: Engine, book: BookRecord, file: FileRecord, position: number): void {
+  const { dispatch, getState } = engine;
+  const { player, settings } = getState();
+  const isOther = player.bookId !== book.Id;
+  if (isOther) dropWishes(engine);
+  else engine.wish += 1;
+  engine.endOfFile = false;
+  endStretch(engine, 'PLAYER_COMMAND_START_BOOK');
+  dispatch(playerCommandRelease());
+  const source = getLocalPath(settings, file.LocalPath ?? '');
+  load(engine, 'PLAYER_COMMAND_START_BOOK', source, undefined, !isOther);
+  takeSpeed(engine, String(book.Id));
+  dispatch(playerCommandSetRate(getPlaybackSpeed(getState()), true));
+  if (player.timer?.type === TIMER_TIME && isOther && (player.bookId || player.episodeId))
+    removeSleepTimer(engine);
+  dispatch(
+    playerSetState({
+      bookId: book.Id,
+      bookName: book.Name ?? '',
+      bookAuthor: getFirstPerson(book.Authors),
+      bookImagePath: getRelativePath(settings, book.ImagePath) ?? null,
+      bookImageLocalPath: book.ImageLocalPath,
+      fileId: file.Id,
+      fileName: file.Name ?? '',
+      position,
+      duration: file.Length,
+      loaded: true,
+      podcastId: null,
+      episodeId: null,
+      episodeName: null,
+      seeking: position !== 0,
+    }),
+  );
+  unfinishBook(engine, book, file, position);
+  if (book.LastListenedFile !== file.Id)
+    dispatch(librarySetBookState(book.Id, { LastListenedFile: file.Id }));
+  dispatch(libraryUpdateBookDownloadedForListen(book.Id));
+  // not by the play command, which waits while a missing track is offered
+  continueSubscription(engine);
+  soundFrom(engine, position);
+}
+
 export const startingCommands: WorkTable = {
   PLAYER_COMMAND_RESUME_BOOK({ bookId }, state, engine) {
     const { dispatch } = engine;
@@ -134,7 +178,7 @@ export const startingCommands: WorkTable = {
 
   PLAYER_COMMAND_START_BOOK({ bookId, fileId, position = 0 }, state, engine) {
     const { dispatch } = engine;
-    const { library, player, settings, user } = state;
+    const { library, player, user } = state;
     if (user.leaving) return; // the phone is being cleared
     const book = findBook(library, bookId);
     const file = getFile(book, fileId);
@@ -145,8 +189,7 @@ export const startingCommands: WorkTable = {
     }
     if (player.samplePlaying) dispatch(playerCommandStopSample());
     if (player.podcastPlaylist.episodes.length) dispatch(playerPodcastPlaylistEmpty());
-    const isOther = player.bookId !== bookId;
-    if (isOther) cancelFadeOut(engine);
+    if (player.bookId !== bookId) cancelFadeOut(engine);
     if (!file?.Downloaded) giveUpSeeking(engine);
     if (book && !book.Files)
       return loadFilesFirst(engine, bookId, () => dispatch(playerCommandStartBook(bookId, fileId, position)));
@@ -158,42 +201,7 @@ export const startingCommands: WorkTable = {
       dispatch(warningFileNotDownloaded(bookId, fileId));
       return dispatch(downloadFileAndPlay(bookId, fileId, position));
     }
-
-    if (isOther) dropWishes(engine);
-    else engine.wish += 1;
-    engine.endOfFile = false;
-    endStretch(engine, 'PLAYER_COMMAND_START_BOOK');
-    dispatch(playerCommandRelease());
-    const source = getLocalPath(settings, file.LocalPath ?? '');
-    load(engine, 'PLAYER_COMMAND_START_BOOK', source, undefined, !isOther);
-    takeSpeed(engine, String(bookId));
-    dispatch(playerCommandSetRate(getPlaybackSpeed(engine.getState()), true));
-    if (player.timer?.type === TIMER_TIME && isOther && (player.bookId || player.episodeId))
-      removeSleepTimer(engine);
-    dispatch(
-      playerSetState({
-        bookId,
-        bookName: book.Name ?? '',
-        bookAuthor: getFirstPerson(book.Authors),
-        bookImagePath: getRelativePath(settings, book.ImagePath) ?? null,
-        bookImageLocalPath: book.ImageLocalPath,
-        fileId,
-        fileName: file.Name ?? '',
-        position,
-        duration: file.Length,
-        loaded: true,
-        podcastId: null,
-        episodeId: null,
-        episodeName: null,
-        seeking: position !== 0,
-      }),
-    );
-    unfinishBook(engine, book, file, position);
-    if (book.LastListenedFile !== fileId) dispatch(librarySetBookState(bookId, { LastListenedFile: fileId }));
-    dispatch(libraryUpdateBookDownloadedForListen(bookId));
-    // not by the play command, which waits while a missing track is offered
-    continueSubscription(engine);
-    soundFrom(engine, position);
+    startTrack(engine, book, file, position);
   },
 
   PLAYER_COMMAND_START_FROM_BOOKMARK({ book, bookId, fileId, position }, { library }, engine) {
