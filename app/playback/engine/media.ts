@@ -39,7 +39,7 @@ import {
   setState,
   type Engine,
 } from './engine';
-import { holdNext, isOffline, waitForNetwork } from './gaps';
+import { holdNext, isOffline, waitForNetwork } from './betweenEpisodes';
 import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut, getTracksLeft, goOnFading } from './sleepTimer';
@@ -57,7 +57,8 @@ export interface MediaCallbacks {
 /** By so many seconds a track's sound may be shorter than the store says, without a second look at its file. */
 const SHORTER = 2;
 
-function atEnd(engine: Engine, work: (engine: Engine) => void): void {
+/** What follows from the end itself is no wish of the listener. */
+function whileEnding(engine: Engine, work: (engine: Engine) => void): void {
   engine.ending = true;
   try {
     work(engine);
@@ -115,7 +116,7 @@ function success(engine: Engine): void {
   if (file && !file.Downloaded) return offerLoaded(engine);
   const { media } = engine;
   if (!file || !media || media.getDuration() > file.Length - SHORTER) return trackEnded(engine);
-  checkLoaded(engine, () => media.ended && atEnd(engine, trackEnded));
+  checkLoaded(engine, () => media.ended && whileEnding(engine, trackEnded));
 }
 
 function trackEnded(engine: Engine): void {
@@ -239,7 +240,7 @@ const answers: { readonly [K in MediaStatus]: (engine: Engine) => void } = {
 };
 
 export const callbacks = (engine: Engine): MediaCallbacks => ({
-  success: () => atEnd(engine, success),
+  success: () => whileEnding(engine, success),
   failure: () => failure(engine),
   status(status, adopted) {
     console.log(`MEDIA STATUS ENTER ${status}`);

@@ -21,7 +21,7 @@ import { getEpisodePlayUrl } from '../requests';
 import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
-import { getWantedEpisode, isOffline, isOver, waitForNetwork } from './gaps';
+import { getWantedEpisode, isOffline, isOver, waitForNetwork } from './betweenEpisodes';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';

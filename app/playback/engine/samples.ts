@@ -19,7 +19,7 @@ import {
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import { dropWishes, endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';
-import { holdNext } from './gaps';
+import { holdNext } from './betweenEpisodes';
 import { load, type MediaCallbacks } from './media';
 import { canStream } from './podcasts';
 import { continueSubscription } from './prompt';

@@ -15,7 +15,7 @@ import {
   playerCommandPodcastPlaylistPlayNextEpisode,
 } from '../creators';
 import { leadsToBeginning } from '../queries';
-import { getWantedEpisode, isOver } from './gaps';
+import { getWantedEpisode, isOver } from './betweenEpisodes';
 import { endSleepTimer, endStretch, giveUpSeeking, type Engine, type Work, type WorkTable } from './engine';
 import { getTrackAfter, getTrackBefore } from './neighbours';
 import { getTracksLeft } from './sleepTimer';

@@ -37,7 +37,7 @@ import {
   type Engine,
   type WorkTable,
 } from './engine';
-import { holdNext, playNext } from './gaps';
+import { holdNext, playNext } from './betweenEpisodes';
 import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
