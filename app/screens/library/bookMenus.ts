@@ -1,7 +1,7 @@
 import { catalogClearHistory, openRating, openReview } from '../../catalog/actions';
 import { catalogSetSelectedBook } from '../../catalog/creators';
 import type { CatalogHistoryEntry } from '../../catalog/types';
-import type { Dispatch } from '../../core/tools';
+import type { Dispatch, Dispatchable } from '../../core/tools';
 import { deleteFilesArchived } from '../../dialogs/creators';
 import { downloaderCommandStartBook, downloaderCommandStopBook } from '../../downloads/actions';
 import { downloaderQueueRemoveBook } from '../../downloads/creators';
@@ -38,74 +38,67 @@ const getAttachmentButtons = (
 export const getDownloadFromFile = (book: BookRecord): number | undefined =>
   book.DownloadedForListen || book.Listened || book.Archived ? undefined : book.LastListenedFile;
 
-export function getBookDetailMenuSections(
-  book: BookRecord,
-  catalogHistory: readonly CatalogHistoryEntry[],
-  appSettings: Pick<AppSettings, 'enableReviews' | 'enableSharing'>,
-  downloader: DownloaderState,
-  playerBookId: number | null,
-  isSupplementaryMaterialsOpen: boolean,
+/** One attachment opens at once; several can be unfolded below a button. */
+function getSupplementButtons(
+  attachments: readonly string[],
+  isUnfolded: boolean,
   texts: TranslationTable,
   dispatch: Dispatch,
-): MenuSections {
-  const { Id, Name = '', Attachments: attachments = [], Files = [], DownloadedLength } = book;
-  const { Listened, Archived, IsPlus, IsSample, RemovedFromLibrary } = book;
-  const canRate = appSettings.enableReviews;
-  const canReview = Boolean(book.Purchased) && !book.HasUserReview && canRate;
-  const canShare = Boolean(book.WebUrl) && appSettings.enableSharing;
-
-  function stopPlayAndDownload() {
-    if (playerBookId === Id) dispatch(playerCommandStop(false));
-    if (!downloader.bookQueue.some(({ bookId }) => bookId === Id)) return;
-    dispatch(book.DownloadRequested ? downloaderCommandStopBook(Id) : downloaderQueueRemoveBook(Id));
-  }
-
-  const showInCatalog: MenuButtonRecord = {
-    icon: 'fas fa-album-collection',
-    title: texts.libraryShowInCatalog,
-    onClick() {
-      if (catalogHistory.length) dispatch(catalogClearHistory());
-      dispatch(catalogSetSelectedBook(Id, Name));
+): readonly MenuButtonRecord[] {
+  const icon = 'fas fa-paperclip';
+  if (attachments.length === 1)
+    return [
+      {
+        icon,
+        title: texts.libraryOpenSupplementaryMaterial,
+        onClick: () => dispatch(openSupplementaryMaterial(attachments[0])),
+      },
+    ];
+  return [
+    {
+      icon,
+      title: isUnfolded ? texts.libraryHideSupplementaryMaterials : texts.libraryShowSupplementaryMaterials,
+      isDropdown: true,
+      onClick: () => dispatch(menuSetIsSupplementaryMaterialsOpen(!isUnfolded)),
     },
-  };
-  const supplements: readonly MenuButtonRecord[] =
-    attachments.length === 1
-      ? [
-          {
-            icon: 'fas fa-paperclip',
-            title: texts.libraryOpenSupplementaryMaterial,
-            onClick: () => dispatch(openSupplementaryMaterial(attachments[0])),
-          },
-        ]
-      : [
-          {
-            icon: 'fas fa-paperclip',
-            title: isSupplementaryMaterialsOpen
-              ? texts.libraryHideSupplementaryMaterials
-              : texts.libraryShowSupplementaryMaterials,
-            isDropdown: true,
-            onClick: () => dispatch(menuSetIsSupplementaryMaterialsOpen(!isSupplementaryMaterialsOpen)),
-          },
-          ...(isSupplementaryMaterialsOpen ? getAttachmentButtons(attachments, dispatch) : []),
-        ];
-  const recommendations = offered(
-    canRate && {
+    ...(isUnfolded ? getAttachmentButtons(attachments, dispatch) : []),
+  ];
+}
+
+function getRecommendationButtons(
+  { Id, HasUserReview, Purchased, WebUrl }: BookRecord,
+  { enableReviews, enableSharing }: Pick<AppSettings, 'enableReviews' | 'enableSharing'>,
+  texts: TranslationTable,
+  dispatch: Dispatch,
+): readonly MenuButtonRecord[] {
+  return offered(
+    enableReviews && {
       icon: 'fas fa-star',
       title: texts.libraryRateBook,
       onClick: () => dispatch(openRating(Id, 'LIBRARY')),
     },
-    canReview && {
-      icon: 'fas fa-pencil',
-      title: texts.libraryReviewBook,
-      onClick: () => dispatch(openReview(Id, 'LIBRARY')),
-    },
-    canShare && {
-      icon: 'fas fa-paper-plane',
-      title: texts.libraryShare,
-      onClick: () => dispatch(shareBook(Id, 'LIBRARY')),
-    },
+    enableReviews &&
+      Boolean(Purchased) &&
+      !HasUserReview && {
+        icon: 'fas fa-pencil',
+        title: texts.libraryReviewBook,
+        onClick: () => dispatch(openReview(Id, 'LIBRARY')),
+      },
+    enableSharing &&
+      Boolean(WebUrl) && {
+        icon: 'fas fa-paper-plane',
+        title: texts.libraryShare,
+        onClick: () => dispatch(shareBook(Id, 'LIBRARY')),
+      },
   );
-  const marks: readonly MenuButtonRecord[] = [
+}
+
+function getMarkButtons(
+  { Id, Name = '', Archived, DownloadedLength, Files = [], Listened }: BookRecord,
+  texts: TranslationTable,
+  dispatch: Dispatch,
+): readonly MenuButtonRecord[] {
+  return [
     {
       icon: 'fas fa-circle-check',
       title: Listened ? texts.libraryMarkAsNotListened : texts.libraryMarkAsListened,
@@ -127,46 +120,85 @@ export function getBookDetailMenuSections(
           },
         },
   ];
-  const removals = offered(
-    IsSample &&
-      !IsPlus && {
-        icon: 'fas fa-trash',
-        title: texts.libraryDeleteSample,
-        shouldConfirm: true,
-        onClick() {
-          stopPlayAndDownload();
-          dispatch(deleteSample(Id));
-        },
-      },
-    IsPlus &&
-      !RemovedFromLibrary && {
-        icon: 'fas fa-trash',
-        title: texts.accountPlusRemoveBookButton,
-        shouldConfirm: true,
-        onClick() {
-          stopPlayAndDownload();
-          dispatch(removePlusBookFromLibrary(Id));
-        },
-      },
+}
+
+/** What was not bought can be given back; `stopUsing` comes first. */
+function getRemovalButtons(
+  { Id, IsPlus, IsSample, RemovedFromLibrary }: BookRecord,
+  stopUsing: () => void,
+  texts: TranslationTable,
+  dispatch: Dispatch,
+): readonly MenuButtonRecord[] {
+  const remove = (title: string, removal: Dispatchable): MenuButtonRecord => ({
+    icon: 'fas fa-trash',
+    title,
+    shouldConfirm: true,
+    onClick() {
+      stopUsing();
+      dispatch(removal);
+    },
+  });
+  return offered(
+    IsSample && !IsPlus && remove(texts.libraryDeleteSample, deleteSample(Id)),
+    IsPlus && !RemovedFromLibrary && remove(texts.accountPlusRemoveBookButton, removePlusBookFromLibrary(Id)),
   );
+}
 
-  const sections: MenuSectionRecord[] = [{ buttons: [showInCatalog] }];
-  if (attachments.length) sections.push({ title: texts.librarySupplementaryMaterials, buttons: supplements });
-  if (recommendations.length) sections.push({ title: texts.libraryRecommendBook, buttons: recommendations });
-  if (Files.length && DownloadedLength)
-    sections.push({ title: texts.libraryFreeUpMemory, buttons: getStorageButtons(book, texts, dispatch) });
-  if (!IsSample) sections.push({ title: texts.libraryCleanUpBook, buttons: marks });
-  if (removals.length) sections.push({ buttons: removals });
+export function getBookDetailMenuSections(
+  book: BookRecord,
+  catalogHistory: readonly CatalogHistoryEntry[],
+  appSettings: Pick<AppSettings, 'enableReviews' | 'enableSharing'>,
+  downloader: DownloaderState,
+  playerBookId: number | null,
+  isSupplementaryMaterialsOpen: boolean,
+  texts: TranslationTable,
+  dispatch: Dispatch,
+): MenuSections {
+  const { Id, Name = '', Attachments: attachments = [], Files = [], DownloadedLength, IsSample } = book;
+  const showInCatalog: MenuButtonRecord = {
+    icon: 'fas fa-album-collection',
+    title: texts.libraryShowInCatalog,
+    onClick() {
+      if (catalogHistory.length) dispatch(catalogClearHistory());
+      dispatch(catalogSetSelectedBook(Id, Name));
+    },
+  };
+  function stopPlayAndDownload() {
+    if (playerBookId === Id) dispatch(playerCommandStop(false));
+    if (!downloader.bookQueue.some(({ bookId }) => bookId === Id)) return;
+    dispatch(book.DownloadRequested ? downloaderCommandStopBook(Id) : downloaderQueueRemoveBook(Id));
+  }
 
+  const sections: readonly MenuSectionRecord[] = [
+    { buttons: [showInCatalog] },
+    {
+      title: texts.librarySupplementaryMaterials,
+      buttons: attachments.length
+        ? getSupplementButtons(attachments, isSupplementaryMaterialsOpen, texts, dispatch)
+        : [],
+    },
+    {
+      title: texts.libraryRecommendBook,
+      buttons: getRecommendationButtons(book, appSettings, texts, dispatch),
+    },
+    {
+      title: texts.libraryFreeUpMemory,
+      buttons: Files.length && DownloadedLength ? getStorageButtons(book, texts, dispatch) : [],
+    },
+    { title: texts.libraryCleanUpBook, buttons: IsSample ? [] : getMarkButtons(book, texts, dispatch) },
+    { buttons: getRemovalButtons(book, stopPlayAndDownload, texts, dispatch) },
+  ];
   const dropdown = {
     dropdownOpen: isSupplementaryMaterialsOpen,
     onDropdownClose: () => dispatch(menuSetIsSupplementaryMaterialsOpen(false)),
   };
   return {
-    sections: sections.map((section) => ({
-      ...section,
-      buttons: section.buttons.map((button) => ({ ...button, ...dropdown })),
-    })),
+    sections: sections
+      .filter(({ buttons }) => buttons.length)
+      .map((section) => ({
+        ...section,
+        buttons: section.buttons.map((button) => ({ ...button, ...dropdown })),
+      })),
   };
 }
 
