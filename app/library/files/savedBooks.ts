@@ -19,6 +19,7 @@ import type { BookRecord, PodcastRecord } from '../types';
 /** A file to write. Its text is made when its turn comes. */
 export interface FileSaveItem {
   readonly file: string;
+  readonly bookId?: number; // whose tracks it holds
   readonly text: () => readonly string[]; // in pieces
 }
 
@@ -60,6 +61,7 @@ export function getBooksAndFilesSaveData<Payload>(
     if (Files && (Files.length || ResaveFiles) && Number.isSafeInteger(Id) && writesTracks(book, payload))
       items.push({
         file: bookJson(Id),
+        bookId: Id,
         text: () => [JSON.stringify(Files.map((file) => renameProperties(file, filePropsLongToShort)))],
       });
   }
