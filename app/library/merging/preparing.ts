@@ -4,7 +4,8 @@ import type { StoreAccess, Tools } from '../../core/tools';
 import { bookToJson } from '../books/toJson';
 import { updateFilterSortGroups } from '../lists/listing';
 import type { BookRecord, LibraryState } from '../types';
-import { mergeBooksAndPodcasts, mergeOne } from './merging';
+import { mergeOne } from './book';
+import { mergeBooksAndPodcasts } from './merging';
 import { getChecksum, isToldAgain } from './toldTracks';
 
 // A merge takes all over at once. What it will ask for is worked out before, in portions, so that it holds nobody up.
