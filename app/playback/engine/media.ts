@@ -13,7 +13,6 @@ import { playerCommandStop } from '../actions';
 import {
   playerSetState,
   playerUpdateSleepTimer,
-  playerCommandCancelPlusTimer,
   playerCommandCancelTimer,
   playerCommandNext,
   playerCommandPauseSleepTimer,
@@ -39,11 +38,12 @@ import {
   setState,
   type Engine,
 } from './engine';
-import { holdNext, isOffline, waitForNetwork } from './betweenEpisodes';
+import { isOffline, waitForNetwork } from './betweenEpisodes';
 import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut, getTracksLeft, goOnFading } from './sleepTimer';
 import { finishBook, keepPlace } from './tick';
+import { comeToRest } from './transport';
 
 /** A track that begins at 0 tells its place after so many ms, since 0 itself says nothing. */
 const FIRST_PLACE = 50;
@@ -201,10 +201,7 @@ function paused(engine: Engine): void {
   if (playing) {
     // the phone itself has paused it
     keepPlace(engine);
-    endEpisode(engine);
-    holdNext(engine);
-    giveUpSeeking(engine);
-    dispatch(playerCommandCancelPlusTimer());
+    comeToRest(engine);
     if (appSettings(state).useRemoteControls) dispatch(playerCommandRemoteControlsSet());
   }
   dispatch(playerCommandCancelTimer());

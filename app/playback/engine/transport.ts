@@ -72,6 +72,14 @@ export function soundFrom(engine: Engine, position: number): void {
   else dispatch(playerCommandSeek(position));
 }
 
+/** What plays has been paused, from here or by the phone. */
+export function comeToRest(engine: Engine): void {
+  endEpisode(engine);
+  holdNext(engine);
+  giveUpSeeking(engine);
+  engine.dispatch(playerCommandCancelPlusTimer());
+}
+
 /** The loaded track may be gone from the phone, or have ended while the next one was missing. */
 function canPlayTrack(engine: Engine, { library, player }: RootState): boolean {
   const { dispatch, media } = engine;
@@ -112,13 +120,11 @@ export const transportCommands: WorkTable = {
   PLAYER_COMMAND_PAUSE({ seeking }, state, engine) {
     const { dispatch, media } = engine;
     const { samplePlaying, timer } = state.player;
-    const rests = !seeking && !samplePlaying;
-    if (rests) endEpisode(engine);
-    if (rests) holdNext(engine);
+    if (!seeking && !samplePlaying) {
+      comeToRest(engine);
+      if (timer?.type === TIMER_TIME) dispatch(playerCommandPauseSleepTimer());
+    }
     setState(engine, false);
-    if (rests) giveUpSeeking(engine);
-    if (rests) dispatch(playerCommandCancelPlusTimer());
-    if (rests && timer?.type === TIMER_TIME) dispatch(playerCommandPauseSleepTimer());
     dispatch(playerCommandUpdateTimer());
     dispatch(playerCommandCancelTimer());
     media?.pause();
