@@ -5,14 +5,9 @@ import { LoadError, type Disk } from './disk';
 /** A file's new content; its text is made when its write begins. */
 export type Content = () => SavedText;
 
-interface Write {
-  readonly content: Content;
-  readonly snapshot: number;
-}
-
 interface Queue {
   running: Promise<void> | null;
-  next: Write | null;
+  next: Content | null; // waits for its turn
   newest: number; // the latest state issued for this file
 }
 
@@ -56,7 +51,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
   const isDropped = (name: string, snapshot: number) =>
     dropped.some(({ kind, before }) => snapshot <= before && kind.test(name));
 
-  function start(name: string, queue: Queue, { content }: Write): Promise<void> {
+  function start(name: string, queue: Queue, content: Content): Promise<void> {
     const write = (async () => disk.saveJson(name, content()))();
     const ended = () => {
       queue.running = null;
@@ -102,12 +97,11 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       const queue = queueOf(name);
       if (snapshot < queue.newest) return false;
       queue.newest = snapshot;
-      const write = { content, snapshot };
       if (queue.running) {
-        queue.next = write;
+        queue.next = content;
         return false;
       }
-      await start(name, queue, write);
+      await start(name, queue, content);
       return true;
     },
     load,
