@@ -34,3 +34,13 @@ test('After one tap, four back presses in a row reach the app', async ({ tab, sh
     await expect.poll(() => tab.evaluate(() => document.title)).toBe(presses);
   }
 });
+
+test('A page that the browser had kept for the way back holds the phone again', async ({ tab, shop }) => {
+  const holders = () => tab.evaluate(async () => (await navigator.locks.query()).held?.length);
+  await tab.goto(shop.address);
+  await expect.poll(holders).toBe(1);
+  await tab.goto(`${shop.address}/icons/app.svg`);
+  await expect.poll(holders).toBe(0);
+  await tab.pressBack();
+  await expect.poll(holders).toBe(1);
+});

@@ -29,6 +29,8 @@ export async function start({ cleanFiles, lookAround, ready }: StartSteps): Prom
 
 /** Files are written whole, so two running copies of the app would undo each other's data. */
 async function beAlone(): Promise<void> {
+  // Safari wakes a page that was left, but without its lock: another copy may have written since
+  window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
   let note: HTMLElement | undefined;
   let isWaiting = true;
   // after a reload the lock is free at once, though a slow phone may tell so late
