@@ -39,7 +39,8 @@ export function useIsNear(element: RefObject<HTMLElement | null>): boolean {
         }
         hasOpened = true;
       },
-      { scrollMargin: '25%' },
+      // a margin reaches beyond the page only where the page is the root
+      { root: element.current!.closest('article'), rootMargin: '25%' },
     );
     observer.observe(element.current!);
     return () => {
