@@ -76,3 +76,15 @@ test('a filter that leaves nothing says so, after a restart too, and leads back 
   await openSection(page, 'Bibliothek');
   await expect(none).toBeVisible();
 });
+
+test('a book that has just been archived is found by its filter', async ({ page, shop }) => {
+  await shop.control('POST', 'reset', { scenario: 'small' });
+  await enter(page);
+  await openSection(page, 'Bibliothek');
+  await button(page, /^Details des Hörbuchs öffnen Kurz/).click();
+  await button(page, 'Menü').click();
+  await button(page, 'Ins Archiv verschieben').click();
+  await button(page, 'Zurück').click();
+  await choose(page, /^Filter/, /Archiviert.*\(1\)/);
+  await expect(names(page)).toHaveText(['Kurz vor dem Komma']);
+});

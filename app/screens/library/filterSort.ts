@@ -2,6 +2,7 @@ import { getCatalogFilter, getCatalogSort, getPodcastSort, getSearchSort } from 
 import type { FunctionAction } from '../../core/tools';
 import type { RootState } from '../../core/state';
 import { foldersUpdateFilterOptionsCount } from '../../folders/listing';
+import { libraryUpdateFilterSortGroups } from '../../library/actions';
 import { libraryFilterType } from '../../library/constants';
 import type { FilterState, SortState } from '../../library/lists/options';
 import type { FilterSortContext, FilterSortType } from '../../sheets/types';
@@ -21,6 +22,7 @@ export const lists: { readonly [Context in FilterSortContext]?: ListChoices } = 
     filter: ({ library }) => library.filter,
     sort: ({ library }) => library.sort,
     noFilter: libraryFilterType.FULL,
+    count: (dispatch) => dispatch(libraryUpdateFilterSortGroups()),
   },
   LIBRARY_FOLDERS: {
     filter: ({ folders }) => folders.filter,
