@@ -56,7 +56,7 @@ export function getMergeLibraryDependencies(state: RootState): readonly FollowUp
     () => resetSynchronizedLater(500),
     prepareSearch,
   ];
-  if (library.foundBooks.length || library.foundPodcasts.length) {
+  if (library.foundQuery || library.foundBooks.length || library.foundPodcasts.length) {
     if (search.query) followUps.push(() => librarySetFoundBooks(search.query));
     else followUps.push(libraryClearFoundBooks, libraryUpdateFilterSortGroups);
   }

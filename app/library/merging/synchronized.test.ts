@@ -15,7 +15,7 @@ import { until } from '../../testing/downloads';
 import { createShop, openApp, type OpenApp } from '../../testing/openApp';
 import { withStorageSteps } from '../../testing/storageSteps';
 import { signIn } from '../../testing/usedPhone';
-import { libraryCommandLoadBooksFiles, librarySetFoundBooks } from '../actions';
+import { libraryCommandLoadBooksFiles, librarySetFoundBooks, librarySetSearchQuery } from '../actions';
 import {
   libraryDeleteBookFiles,
   librarySetBookArchived,
@@ -346,6 +346,15 @@ describe('Of an answer with holes', () => {
     const { Fetch } = (await app.shop.received('/Synchronization')).at(-1)!.body as SyncRequestBody;
     expect(Fetch.Bookmarks.every(({ Uid }) => Uid)).toBe(true);
   });
+});
+
+test('A search that has found nothing finds what a synchronization brings', async () => {
+  const app = await openSynchronized();
+  await app.do(librarySetSearchQuery('gezeiten'), librarySetFoundBooks('gezeiten'));
+  expect(app.state.library.foundBooks).toEqual([]);
+  await app.shop.control('PATCH', 'books/3', { Name: 'Gezeiten' });
+  await pull(app);
+  expect(app.state.library.foundBooks).toEqual([3]);
 });
 
 test('When nothing has changed no list of tracks is written and no cover is fetched', async () => {
