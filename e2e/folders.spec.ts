@@ -76,3 +76,21 @@ test('what was picked for one book is never done with the next', async ({ page, 
   await expect(dialog(page).getByRole('textbox')).toHaveValue('');
   await expect(button(page, 'Hörbücher hinzufügen')).toBeDisabled();
 });
+
+test('a picked book that the store withdraws is not picked any more', async ({ page, shop }) => {
+  await enter(page);
+  await openFolders(page);
+  await button(page, 'Dialog zum Hinzufügen eines neuen Ordners öffnen').click();
+  await page.keyboard.type(NAME);
+  await button(page, 'Hörbücher hinzufügen').click();
+  for (const name of [book.brot, book.komma])
+    await dialog(page)
+      .getByRole('button', { name: `Hörbuch auswählen ${name}` })
+      .click();
+  await shop.control('DELETE', 'accounts/mara@quellmoor.test/books/7');
+  await send(page, 'LIBRARY_BOOK_FILES_LOST', { bookId: 7 }); // synchronizes
+  await expect(dialog(page).getByText('1 / 15 ausgewählt')).toBeVisible();
+  await button(page, 'Ordner erstellen').click();
+  await expect(title(page)).toHaveText(NAME);
+  expect(await shop.received('/Folders', 'POST')).toMatchObject([{ body: { BookIds: [1] } }]);
+});

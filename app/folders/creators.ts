@@ -18,6 +18,8 @@ export const folderAddBooksToSelected = (bookIds: readonly number[]) =>
 export const folderRemoveBookFromSelected = (bookId: number) =>
   action('FOLDER_REMOVE_BOOK_FROM_SELECTED', { bookId });
 export const foldersAddFolderToSelected = (uid: string) => action('FOLDERS_ADD_FOLDER_TO_SELECTED', { uid });
+export const foldersAddFoldersToSelected = (uids: readonly string[]) =>
+  action('FOLDERS_ADD_FOLDERS_TO_SELECTED', { uids });
 export const foldersRemoveFolderFromSelected = (uid: string) =>
   action('FOLDERS_REMOVE_FOLDER_FROM_SELECTED', { uid });
 
@@ -42,8 +44,6 @@ export function getAddToFolderActions(
 
 // Nobody calls these at present.
 export const folderResetSelectedBooks = () => action('FOLDER_RESET_SELECTED_BOOKS');
-export const foldersAddFoldersToSelected = (uids: readonly string[]) =>
-  action('FOLDERS_ADD_FOLDERS_TO_SELECTED', { uids });
 export const foldersResetSelectedFolders = () => action('FOLDERS_RESET_SELECTED_FOLDERS');
 export const foldersUpdateLengthsAddFolders = (uids: readonly string[]) =>
   action('FOLDERS_UPDATE_LENGTHS_ADD_FOLDERS', { uids });

@@ -3,7 +3,11 @@ import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, type CSSPrope
 import type { FunctionAction } from '../../core/tools';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
-import { folderAddBookToSelected, folderRemoveBookFromSelected } from '../../folders/creators';
+import {
+  folderAddBooksToSelected,
+  folderAddBookToSelected,
+  folderRemoveBookFromSelected,
+} from '../../folders/creators';
 import { getDisplayedFolder } from '../../folders/queries';
 import { Dialog } from '../../frame/Dialog';
 import { CloseDialog, useDialogData } from '../../frame/dialogData';
@@ -22,7 +26,7 @@ import { getFolderBooksMenuSection } from '../library/menus';
 import { selectRecord } from '../library/tiles';
 import { getScroller } from '../library/useDrawnRows';
 import { useEqualRows } from '../library/useEqualRows';
-import { useSelectMenu } from '../menu/useSelectMenu';
+import { useSelectMenu, useStillOffered } from '../menu/useSelectMenu';
 import { folderButtonProps, getBooksForSelection, getFolderBooksActions } from './picking';
 
 const MIN_BOOKS_FOR_SEARCH = 10;
@@ -88,6 +92,7 @@ function Choice({ request }: { readonly request: Request }) {
   const all = useMemo(() => ({ bookIds: offered.map(({ Id }) => Id) }), [offered]);
   const listed = query ? findMatching({ books: offered, podcasts: none }, query).books : offered;
 
+  useStillOffered(selectedIds, all.bookIds, folderAddBooksToSelected);
   const button = folderButtonProps[actionType];
   useSelectMenu({
     isOfBooks: true,

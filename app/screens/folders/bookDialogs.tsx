@@ -3,6 +3,7 @@ import { useMemo, type ReactNode } from 'react';
 import type { FunctionAction } from '../../core/tools';
 import { hideModal, openAddFolder } from '../../dialogs/actions';
 import {
+  foldersAddFoldersToSelected,
   foldersAddFolderToSelected,
   foldersRemoveFolderFromSelected,
   setFolderNameInNotification,
@@ -16,7 +17,7 @@ import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { getAddBookToFoldersMenuSection } from '../library/menus';
-import { useSelectMenu } from '../menu/useSelectMenu';
+import { useSelectMenu, useStillOffered } from '../menu/useSelectMenu';
 import { SelectFolder, SelectFolders } from './rows';
 
 interface FoldersDialogProps {
@@ -66,6 +67,7 @@ export function SetBookFolders() {
   const folders = useAppSelector((state) => state.folders.folders);
   const selectedUids = useAppSelector((state) => state.folders.selectedFolderUids);
   const all = useMemo(() => ({ uids: folders.map(({ Uid }) => Uid) }), [folders]);
+  useStillOffered(selectedUids, all.uids, foldersAddFoldersToSelected);
   useSelectMenu({
     isOfBooks: false,
     selectedCount: selectedUids.length,

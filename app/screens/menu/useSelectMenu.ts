@@ -1,5 +1,6 @@
 import { useLayoutEffect } from 'react';
 import type { Actions, ActionType } from '../../core/actions';
+import type { Dispatchable } from '../../core/tools';
 import { menuSetSections, resetMenu } from '../../sheets/actions';
 import type { MenuSectionRecord } from '../../sheets/types';
 import { useAppDispatch } from '../../ui/tools';
@@ -39,4 +40,18 @@ export function useSelectMenu<K extends ActionType>(choice: Choice<K>): void {
     dispatch(menuSetSections(getSections()));
     // oxlint-disable-next-line react/exhaustive-effect-dependencies react-hooks/exhaustive-deps
   }, [dispatch, selectedCount]);
+}
+
+/** What leaves the list while it is open is no longer picked: nobody could take it back. */
+export function useStillOffered<T>(
+  picked: readonly T[],
+  offered: readonly T[],
+  pickOnly: (left: readonly T[]) => Dispatchable,
+): void {
+  const dispatch = useAppDispatch();
+  useLayoutEffect(() => {
+    const there = new Set(offered);
+    const left = picked.filter((one) => there.has(one));
+    if (left.length < picked.length) dispatch(pickOnly(left));
+  }, [dispatch, picked, offered, pickOnly]);
 }
