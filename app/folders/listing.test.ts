@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
+import { downloaderCommandStartBook } from '../downloads/actions';
+import { libraryFilterChange } from '../library/actions';
+import { libraryCommandDeleteBook, librarySetBookListened } from '../library/creators';
 import { synchronize } from '../synchronization/actions';
+import { openSignedIn, until } from '../testing/downloads';
 import { openApp, type OpenApp } from '../testing/openApp';
 import { signIn } from '../testing/usedPhone';
 import { navigateToSection } from '../navigation/actions';
@@ -138,4 +142,23 @@ test('A folder that is made late does not call the listener back from elsewhere'
     notification: { current: { translation: 'folderAddSuccess' } },
     navigation: { section: 'PLAYER' },
   });
+});
+
+test('What is filtered by downloads or marks follows them, in the library and in its folders', async () => {
+  const app = await openSignedIn();
+  const listed = () => [
+    app.state.library.groups.flatMap(({ items }) => items.map(({ id }) => id)),
+    folderOf(app, 'Zoo')?.FilteredBookIds,
+  ];
+  await app.do(libraryFilterChange('D'), foldersFilterChange('D'));
+  expect(listed()).toEqual([[], []]);
+  await app.do(downloaderCommandStartBook(9));
+  await until(app, () => !app.state.downloader.downloading);
+  expect(listed()).toEqual([[9], [9]]);
+  await app.do(libraryCommandDeleteBook(9));
+  await until(app, () => !app.state.library.deleting);
+  expect(listed()).toEqual([[], []]);
+
+  await app.do(foldersFilterChange('F'), librarySetBookListened(9, true));
+  expect(folderOf(app, 'Zoo')?.FilteredBookIds).toEqual([9]);
 });

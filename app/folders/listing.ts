@@ -41,6 +41,10 @@ export const foldersFilterAndSortBooks =
     dispatch(action('FOLDERS_FILTER_AND_SORT_BOOKS', { filteredAndSortedFolders }, silent));
   };
 
+/** What has become of a book may decide which folders show it, and where. */
+export const foldersFilterAgain = (): FunctionAction => (dispatch, getState) =>
+  dispatch(foldersFilterAndSortBooks(getState().folders.folders.map(({ Uid }) => Uid)));
+
 /** Takes over the folders that the store has told, and counts anew what has become longer by a purchase. */
 export const mergeAndUpdateFolders = (): FunctionAction => (dispatch, getState) => {
   const state = getState();

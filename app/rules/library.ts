@@ -1,7 +1,8 @@
+import type { Action } from '../core/actions';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { downloaderCommandStopBook } from '../downloads/actions';
-import { mergeAndUpdateFolders } from '../folders/listing';
+import { foldersFilterAgain, mergeAndUpdateFolders } from '../folders/listing';
 import {
   libraryClearFoundBooks,
   libraryCommandDownloadMissingImages,
@@ -15,7 +16,10 @@ import {
   librarySyncBookListened,
   libraryUpdateFilterSortGroups,
 } from '../library/actions';
+import { LIBRARY_TYPE_BOOK, libraryFilterType } from '../library/constants';
+import { passesFilter } from '../library/lists/filtering';
 import { prepareSearch } from '../library/lists/searching';
+import { findBook } from '../library/queries';
 import { migrationSucceeded } from '../migrations/actions';
 import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } from '../navigation/actions';
 import { errorNotice, ICON_SPIN, INFO, notificationDisplay, successNotice } from '../notices/actions';
@@ -62,7 +66,7 @@ export function getMergeLibraryDependencies(state: RootState): readonly FollowUp
   }
   // what is being listened to follows from the lengths
   if (updateBooksLengths.length)
-    followUps.push(libraryCommandUpdateBooksLengths, libraryUpdateFilterSortGroups);
+    followUps.push(libraryCommandUpdateBooksLengths, libraryUpdateFilterSortGroups, foldersFilterAgain);
   if (removedBooks.length || removedFilesFromBooks.length) {
     const removed = [
       ...removedBooks.map(({ id }) => id),
@@ -86,7 +90,31 @@ export function getSetBookArchivedDependencies({ library }: RootState): readonly
   const { bookId, archived, archivedDate } = library.syncingArchived;
   if (bookId === undefined || archived === undefined || !archivedDate) return [];
   const tell = () => librarySyncBookArchived(bookId, archived, archivedDate);
-  return archived ? [tell] : [tell, libraryUpdateFilterSortGroups];
+  return archived ? [tell] : [tell, libraryUpdateFilterSortGroups, foldersFilterAgain];
+}
+
+/** What is on the phone of a book decides whether some filters show it. */
+function followDownload(
+  { library, folders }: RootState,
+  { payload: { bookId } }: Action<'LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO'>,
+): readonly FollowUp[] {
+  const { DOWNLOADED, KIDS } = libraryFilterType;
+  const book = findBook(library, bookId);
+  const isOutdated = (type: string | undefined, isListed: boolean) =>
+    book && (type === DOWNLOADED || type === KIDS) && passesFilter(book, type) !== isListed;
+
+  const hasFound = library.foundBooks.length || library.foundPodcasts.length;
+  const isListed = library[hasFound ? 'foundGroups' : 'groups'].some(({ items }) =>
+    items.some(({ id, type }) => id === bookId && type === LIBRARY_TYPE_BOOK),
+  );
+  const isFolderOutdated = folders.folders.some(
+    ({ BookIds, FilteredBookIds = [] }) =>
+      BookIds?.includes(bookId) && isOutdated(folders.filter.current?.type, FilteredBookIds.includes(bookId)),
+  );
+  return [
+    () => isOutdated(library.filter.current?.type, isListed) && libraryUpdateFilterSortGroups(),
+    () => isFolderOutdated && foldersFilterAgain(),
+  ];
 }
 
 const showNoticesAgain = () => librarySetState({ hideNotification: false });
@@ -139,6 +167,7 @@ export const libraryRules: FollowUps = {
     return [() => navigateToSubsection('LIBRARY', subsection), () => scrollBackTo('LIBRARY', subsection)];
   },
   LIBRARY_SET_BOOK_ARCHIVED: getSetBookArchivedDependencies,
+  LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO: followDownload,
   LIBRARY_SET_BOOK_LISTENED: [
     ({ library: { syncingListened } }) => {
       const { bookId, listened, listenedDate } = syncingListened;
@@ -150,5 +179,6 @@ export const libraryRules: FollowUps = {
       );
     },
     libraryUpdateFilterSortGroups,
+    foldersFilterAgain,
   ],
 };
