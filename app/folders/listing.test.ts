@@ -162,3 +162,11 @@ test('What is filtered by downloads or marks follows them, in the library and in
   await app.do(foldersFilterChange('F'), librarySetBookListened(9, true));
   expect(folderOf(app, 'Zoo')?.FilteredBookIds).toEqual([9]);
 });
+
+test('A book that the store withdraws counts no longer in the length of its folder', async () => {
+  const app = await openWithFolders();
+  await app.shop.control('DELETE', 'accounts/mara@quellmoor.test/books/4');
+  await app.do(synchronize());
+  await app.advance(1000);
+  expect(shown(app)[0]).toEqual(['#Krimi', [3], 504]);
+});

@@ -54,8 +54,12 @@ export const mergeAndUpdateFolders = (): FunctionAction => (dispatch, getState) 
   const bought = getFolderUidsToUpdateLength(merged.folders, purchasedBookIds);
   if (purchasedBookIds.length) dispatch(libraryResetPurchasedBookIds());
   if (!serverFolders && !bought.length) return;
-  const changed = [...new Set([...merged.updateLengths, ...bought])];
   const mergedFolders = filterAndSortFolders(merged.folders, books, ...chosen(state));
+  // what the library no longer holds has just left them
+  const left = mergedFolders.filter(
+    ({ BookIds }, index) => BookIds?.length !== merged.folders[index]!.BookIds?.length,
+  );
+  const changed = [...new Set([...merged.updateLengths, ...bought, ...left.map(({ Uid }) => Uid)])];
   dispatch(action('MERGE_AND_UPDATE_FOLDERS', { mergedFolders, updateLengths: changed }, silent));
   if (changed.length) dispatch(libraryCommandUpdateFoldersLength());
 };
