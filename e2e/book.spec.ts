@@ -108,3 +108,17 @@ test('the note about a new version leaves the header of a book page free', async
   await button(page, 'Zurück').click();
   await expect(page.getByRole('banner').getByRole('heading')).toHaveText('Bibliothek');
 });
+
+test('the tracks of a book that the store withdraws go, and leave the room to other dialogs', async ({
+  page,
+  shop,
+}) => {
+  await openBook(page, '1001 Brotkrumen');
+  await button(page, 'Titel').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await shop.control('DELETE', 'accounts/mara@quellmoor.test/books/7');
+  await send(page, 'LIBRARY_BOOK_FILES_LOST', { bookId: 7 }); // synchronizes
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await send(page, 'BOOK_LISTENED', { bookId: 6 });
+  await expect(page.getByRole('dialog').getByRole('heading')).toHaveText('Hat es dir gefallen?');
+});

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { hideModal } from '../../dialogs/actions';
 import type { ModalData } from '../../dialogs/types';
 import { Dialog } from '../../frame/Dialog';
-import { useDialogData } from '../../frame/dialogData';
+import { CloseDialog, useDialogData } from '../../frame/dialogData';
 import { useBackButton } from '../../frame/hooks';
 import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook } from '../../library/queries';
@@ -27,7 +27,8 @@ export function BookFilesModal() {
     if (!readOnly) dispatch(libraryDeleteBookFiles(bookId));
   }
   const onClose = () => close(data);
-  if (!book?.Files?.length) return <NoTracks onBack={onClose} />;
+  if (!book?.Id) return <CloseDialog />;
+  if (!book.Files?.length) return <NoTracks onBack={onClose} />;
   return <Tracks {...data} name={book.Name ?? ''} files={book.Files} onClose={onClose} />;
 }
 

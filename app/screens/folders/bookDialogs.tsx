@@ -12,6 +12,8 @@ import { getSelectedBooksLabel } from '../../folders/labels';
 import { addBooksToFolder, setBookFolders } from '../../folders/requests';
 import type { FolderRecord } from '../../folders/types';
 import { Dialog } from '../../frame/Dialog';
+import { CloseDialog } from '../../frame/dialogData';
+import { findBook } from '../../library/queries';
 import { Button } from '../../ui/Button';
 import { Label } from '../../ui/Label';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
@@ -62,6 +64,11 @@ const confirm: FunctionAction = (dispatch, getState) => {
 
 /** All folders of one book. */
 export function SetBookFolders() {
+  const isBookGone = useAppSelector(({ folders, library }) => !findBook(library, folders.selectedBookIds[0]));
+  return isBookGone ? <CloseDialog /> : <FoldersOfBook />;
+}
+
+function FoldersOfBook() {
   const dispatch = useAppDispatch();
   const texts = useTranslations();
   const folders = useAppSelector((state) => state.folders.folders);
