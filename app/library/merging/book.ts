@@ -2,7 +2,7 @@ import { remembered } from '../../core/remembered';
 import { getObjectWithoutProperties, isSame } from '../../core/records';
 import { parseDate } from '../../words/dates';
 import { withFields } from '../books/changes';
-import { withBookDates } from '../books/dates';
+import { withDates } from '../books/dates';
 import { excludedAuthorProps } from '../books/fieldNames';
 import { downloadedSums, withLengths, withLengthsAndType, withRemaining } from '../books/lengths';
 import type { BookFlagAnswer, BookRecord, ContributorRecord, LibraryState } from '../types';
@@ -106,7 +106,7 @@ function mergeBook(book: BookRecord, told: BookRecord, files: MergedFiles | null
     ...(files && !files.sameFiles && { ResaveFiles: true }),
   };
   // without its tracks the lengths are those of the last time
-  return withFields(book, merged.Files ? mergeLengths(merged) : withBookDates(merged));
+  return withFields(book, merged.Files ? mergeLengths(merged) : withDates(merged, ['PurchaseDate']));
 }
 
 /** A list that was found on the phone while the book itself was lost, else that of the store. */

@@ -19,6 +19,7 @@ import { libraryCommandLoadBooksFiles, librarySetFoundBooks, librarySetSearchQue
 import {
   libraryDeleteBookFiles,
   librarySetBookArchived,
+  librarySetBookListened,
   librarySetFileState,
   libraryUpdateBookDownloadedInfo,
   libraryCommandLoadBookFiles,
@@ -88,6 +89,18 @@ test.each([
   expect(bookOf(app, id)).toMatchObject({ Archived: archived, ArchivedDate: null });
   expect(downloadedOf(app, id)).toEqual([1, 2]);
   expect(bookOf(app, id)?.DownloadedLength).toBeGreaterThan(0);
+});
+
+test('A mark that the store could not hear of at once it is told once, though nothing else has changed', async () => {
+  const app = await openSynchronized();
+  await app.shop.rule('/ListenedBook', { apply: false, drop: true });
+  await app.do(librarySetBookListened(2, true));
+  await pull(app);
+  await pull(app);
+  const told = (await app.shop.received('/Synchronization')).map(
+    ({ body }) => (body as SyncRequestBody).Sync.ListenedBooks.length,
+  );
+  expect(told).toEqual([0, 1, 0]);
 });
 
 /** An app that hears when a file is read, once. */
