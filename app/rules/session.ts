@@ -31,14 +31,14 @@ const askNoMore: FollowUp = ({ modal }) =>
 
 const stopEverything = [() => playerCommandStop(false), downloaderCommandStopDownload];
 
-const afterConfirmation = ({ modal, user }: RootState) =>
-  user.confirmWorkflow.confirmSucceeded
-    ? [
-        () => modal.currentModal === 'MODAL_USER_CONFIRM' && hideModal(),
-        userResetConfirmWorkFlow,
-        userResetLoginChangeWorkFlow,
-      ]
-    : [];
+const endConfirmation: readonly FollowUp[] = [
+  ({ modal }) => modal.currentModal === 'MODAL_USER_CONFIRM' && hideModal(),
+  userResetConfirmWorkFlow,
+  userResetLoginChangeWorkFlow,
+];
+
+const afterConfirmation = ({ user }: RootState) =>
+  user.confirmWorkflow.confirmSucceeded ? endConfirmation : [];
 
 export const sessionRules: FollowUps = {
   USER_LOGIN_SUCCESS: ({ user }) => [
@@ -80,6 +80,14 @@ export const sessionRules: FollowUps = {
   // until the app knew the new address, the store refused the old one
   USER_LOGIN_CHANGE_SUCCESS: (_state, { payload: { Success } }) => (Success ? [askNoMore] : []),
 
+  CONFIRM_USER: [() => synchronize({ isSilent: true })], // may have happened on another device
+  // a change of address is told its own answer
+  USER_INFO_RECEIVED: ({ modal, user }, { payload: { Confirmed } }) =>
+    Confirmed &&
+    modal.currentModal === 'MODAL_USER_CONFIRM' &&
+    !user.loginChangeWorkflow.loginChangeInProgress
+      ? endConfirmation
+      : [],
   USER_CONFIRM_USER_SUCCESS: afterConfirmation,
   USER_CONFIRM_RESEND_EMAIL_SUCCESS: afterConfirmation,
 

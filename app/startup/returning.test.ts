@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { hideModal } from '../dialogs/actions';
+import { confirmUser } from '../dialogs/creators';
 import { librarySortChange } from '../library/actions';
 import { playerCommandGoOn, playerCommandPause, playerCommandPlay } from '../playback/actions';
+import { synchronize } from '../synchronization/actions';
 import { watchNotices } from '../testing/notices';
 import type { OpenApp } from '../testing/openApp';
 import { openUsed } from '../testing/usedPhone';
@@ -34,6 +36,25 @@ test('Who comes back finds today above the right books, and what the store has t
   await leaveFor(app, 30);
   expect(await asked(app, '/Synchronization')).toBe(before + 1);
   expect(seen).toEqual([]);
+});
+
+test.each<[string, (app: OpenApp) => unknown]>([
+  ['the listener comes back', (app) => leaveFor(app, 1)],
+  ['a download is tried anew', (app) => app.do(hideModal(), confirmUser())],
+])('An address confirmed by the link in the mail is known when %s', async (_when, happens) => {
+  const app = await openUsed('standard');
+  const confirm = (Confirmed: boolean) =>
+    app.shop.control('PATCH', 'accounts/mara@quellmoor.test', { Confirmed });
+  await confirm(false);
+  await app.do(synchronize(), confirmUser());
+  await app.advance(1000);
+  for (const isConfirmed of [false, true]) {
+    await confirm(isConfirmed);
+    await happens(app);
+    await app.advance(1000);
+    expect(app.state.user.Confirmed).toBe(isConfirmed);
+    expect(app.state.modal.currentModal).toBe(isConfirmed ? null : 'MODAL_USER_CONFIRM');
+  }
 });
 
 /** The first book rests in the player, while another phone has gone on to its last track. */

@@ -16,9 +16,14 @@ export function watchReturns({ dispatch, getState }: StoreAccess, { phone }: Too
   events.on('resume', () => {
     if (grouped !== today()) dispatch(libraryUpdateFilterSortGroups());
     grouped = today();
-    if (clock.now() - asked <= LONG || !isSignedIn(getState().user)) return;
-    asked = clock.now();
-    dispatch(playerCommandAskForPlace());
+    const { user } = getState();
+    const isLong = clock.now() - asked > LONG;
+    // the address is mostly confirmed outside the app, by the link in the mail
+    if (!isSignedIn(user) || (!isLong && user.Confirmed === true)) return;
+    if (isLong) {
+      asked = clock.now();
+      dispatch(playerCommandAskForPlace());
+    }
     dispatch(synchronize({ isSilent: true }));
   });
 }
