@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { AppStore } from '../app/store';
 import { openWithBooks } from './downloaded';
-import { button, enter } from './listener';
+import { book, bookOf, button, enter } from './listener';
 import { expect, openSection, send, test } from './shop';
 
 test.use({ locale: 'de-DE', hasTouch: true, isHurried: true });
@@ -80,4 +80,15 @@ test('a key that is pressed twice or held does not leave the page that it has op
     await page.keyboard.press('Enter');
     await expect(button(page, 'Zurück')).toHaveCount(0);
   }
+});
+
+test('a double tap that begins a download does not offer to stop it', async ({ page, shop }) => {
+  await shop.control('POST', 'rules', { match: { path: '/File/*' }, hold: true });
+  await enter(page);
+  await bookOf(page, book.brot).getByRole('button', { name: 'Details' }).click();
+  await tapTwice(page, 'touchscreen', button(page, 'Herunterladen'));
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.getByRole('progressbar').click();
+  await expect(button(page, 'Download anhalten')).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { screenKey } from './places';
 const AGAIN = 450; // ms within which a tap at the same place belongs to the one before
 const NEAR = { finger: 24, mouse: 6 }; // px
 
-const CONTROLS = 'button, a, input, select, textarea, label, summary, [role=button]';
+const CONTROLS = 'button, a, input, select, textarea, label, summary, [role=button], [role=progressbar]';
 const TYPED_IN = 'textarea, input:not([type=checkbox], [type=radio], [type=range])';
 
 const controlOf = (target: EventTarget) => (target as Element).closest(CONTROLS) ?? (target as Element);
