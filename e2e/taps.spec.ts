@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import type { AppStore } from '../app/store';
 import { openWithBooks } from './downloaded';
-import { book, bookOf, button, enter } from './listener';
-import { expect, openSection, send, test } from './shop';
+import { book, bookOf, button, enter, openSettings, openStorage } from './listener';
+import { expect, openSection, send, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE', hasTouch: true, isHurried: true });
 
@@ -14,10 +14,10 @@ const stateOf = <T>(page: Page, read: (state: ReturnType<AppStore['getState']>) 
 
 /** Both taps are on their way before the page could answer the first. */
 async function tapTwice(page: Page, hand: Hand, control: Locator) {
+  await page.waitForTimeout(600); // whatever was tapped before has nothing to do with it
   const { x, y, width, height } = (await control.boundingBox())!;
   const place = [x + width / 2, y + height / 2] as const;
   const tap = () => (hand === 'mouse' ? page.mouse.click(...place) : page.touchscreen.tap(...place));
-  await page.waitForTimeout(600); // whatever was tapped before has nothing to do with it
   const first = tap();
   await page.waitForTimeout(150);
   await Promise.all([first, tap()]);
@@ -91,4 +91,27 @@ test('a double tap that begins a download does not offer to stop it', async ({ p
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.getByRole('progressbar').click();
   await expect(button(page, 'Download anhalten')).toBeVisible();
+});
+
+test('a double tap does not delete what a second tap has to confirm', async ({ page, shop }) => {
+  await openWithBooks(page, shop, { 7: 'all' });
+  await signIn(page);
+  await expect(page.getByText('Bibliothek synchronisiert')).toBeVisible();
+  await openSettings(page);
+  await button(page, 'Wartung anzeigen').click();
+  const reset = button(page, 'App zurücksetzen');
+  await reset.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await tapTwice(page, 'touchscreen', reset);
+  await expect(button(page, 'Zurücksetzen der App bestätigen')).toBeVisible();
+
+  await openStorage(page);
+  await tapTwice(page, 'touchscreen', button(page, 'Hörbuch löschen'));
+  await expect(button(page, 'Bestätigen')).toBeVisible();
+
+  await openSection(page, 'Bibliothek');
+  await bookOf(page, book.brot).getByRole('button', { name: 'Details' }).click();
+  await button(page, 'Menü zum Löschen der Titel öffnen').click();
+  await tapTwice(page, 'touchscreen', button(page, /^Alles löschen/));
+  await button(page, /noch einmal/).click();
+  await expect(button(page, 'Herunterladen')).toBeVisible();
 });

@@ -6,6 +6,7 @@ const AGAIN = 450; // ms within which a tap at the same place belongs to the one
 const NEAR = { finger: 24, mouse: 6 }; // px
 
 const CONTROLS = 'button, a, input, select, textarea, label, summary, [role=button], [role=progressbar]';
+const ARMED = '.armed'; // asks for a tap that confirms the first
 const TYPED_IN = 'textarea, input:not([type=checkbox], [type=radio], [type=range])';
 
 const controlOf = (target: EventTarget) => (target as Element).closest(CONTROLS) ?? (target as Element);
@@ -19,7 +20,7 @@ function drop(event: SyntheticEvent): void {
 /**
  * Drops the second half of a double tap when the first has changed the page, opened or closed a dialog, or brought an
  * answer: it would reach whatever has come under the finger, a price for example. Two taps on one and the same button
- * stay two. It is the same with the keys that press buttons, when the focus has moved on by itself.
+ * stay two, unless the first has made it ask whether it is meant. It is the same with the keys that press buttons, when the focus has moved on by itself.
  */
 export function createSecondTapFilter(getState: () => RootState) {
   const look = ({ target, clientX: x, clientY: y, timeStamp: at }: MouseEvent) => {
@@ -38,7 +39,7 @@ export function createSecondTapFilter(getState: () => RootState) {
     if (Math.hypot(event.clientX - last.x, event.clientY - last.y) > near) return false;
     const { control, words, dialog, page } = look(event);
     const isElsewhere = page !== last.page || dialog !== last.dialog;
-    if (control === last.control) return isElsewhere && words !== last.words;
+    if (control === last.control) return (isElsewhere || control.matches(ARMED)) && words !== last.words;
     return isElsewhere || (control.matches(CONTROLS) && !last.controls.has(control));
   }
   const forget = () => (last = undefined); // who types between two taps means both

@@ -90,6 +90,7 @@ const Armed = ({ icon, title, armedTitle, isArmed, onArm, onFire }: ArmedProps) 
     style={isArmed ? 'DARK-RED' : 'DARK'}
     icon={icon}
     title={isArmed ? armedTitle : title}
+    extraClass={isArmed ? 'armed' : undefined}
     onClick={isArmed ? onFire : onArm}
   />
 );

@@ -97,6 +97,7 @@ function DeleteButton({ isArmed, style, title, ...button }: DeleteButtonProps) {
       type={isArmed ? 'FULL' : 'WHITE'}
       style={isArmed ? 'DARK-RED' : style}
       title={isArmed ? accountStorageDeleteConfirm : title}
+      extraClass={isArmed ? 'armed' : undefined}
     />
   );
 }

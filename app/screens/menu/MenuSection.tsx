@@ -43,6 +43,7 @@ function MenuButton(props: MenuButtonProps) {
         icon={icon}
         title={isArmed ? menuConfirmText : title}
         disabled={disabled}
+        extraClass={isArmed ? 'armed' : undefined}
         onClick={onTap}
       />
     );
