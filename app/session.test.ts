@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { FileErrorCode } from '../phone';
 import { createMemoryPhone } from '../phone/memory';
 import { setTokavelCode } from './account/giftCards';
 import type { Dispatchable } from './core/tools';
@@ -238,4 +239,22 @@ test('What a slow storage has still to write for the listener who leaves is not 
   goOn();
   await app.advance(1000);
   expectNothingLeft(app);
+});
+
+test('A logout on a full phone outlasts the next start, which finds nothing of hers', async () => {
+  const used = await openUsed();
+  used.phone.test.files.fail('write', FileErrorCode.NO_SPACE, 1000);
+  await used.do(userLogout());
+  await used.advance(1000);
+  expect(Object.values(used.files()).join()).not.toMatch(/mara|hier|zwirn|zoo|"bookId"/i);
+  const next = await used.restart();
+  const { bookmark, folders, history, kidsMode, library, user } = next.state;
+  expect(user.login).toBe('');
+  expect(kidsMode.pin).toBeFalsy();
+  expect([bookmark.bookmarks, folders.folders, library.books, Object.keys(history.books)]).toEqual([
+    [],
+    [],
+    [],
+    [],
+  ]);
 });

@@ -1,5 +1,6 @@
 import type { Action, ActionType } from '../core/actions';
-import { CREDENTIALS, type StateFile } from '../core/fileNames';
+import { APP, CREDENTIALS, MIGRATIONS, SETTINGS, type StateFile } from '../core/fileNames';
+import { removed } from '../core/removed';
 import type { StoreAccess, Tools } from '../core/tools';
 import { userLogoutWritten } from '../session/actions';
 import type { SavedCredentials } from '../session/types';
@@ -7,21 +8,33 @@ import type { SavedCredentials } from '../session/types';
 const signIns: readonly ActionType[] = ['USER_LOGIN_SUCCESS', 'USER_OAUTH_LOGIN_SUCCESS'];
 const clearings: readonly ActionType[] = ['USER_PRE_LOGOUT_COMPLETED', 'USER_LOGOUT_SUCCESS'];
 
+/** These outlast a logout. */
+const ofThePhone: readonly StateFile[] = [SETTINGS, MIGRATIONS, APP];
+
 const bookLists = /^(book\d+|books|podcasts)\.json$/;
 
 /** The end of a logout and the sign-ins that wait for it: even after a kill nobody finds what was another's. */
 export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail }: Tools) {
   let clearing: Promise<unknown> = Promise.resolve(); // the files of a logout
   let isCleared = true; // nothing of a listener who has left lies on the phone
+  const cleared = new Set<StateFile>();
   const arrivals: Action[] = []; // who signs in before that
   let entering: Promise<void> | undefined; // until her login is on disk
+
+  /** A full storage takes no new text, but it gives up the old one; her login goes last. */
+  async function removeCleared(): Promise<void> {
+    const hers = [...cleared].filter((name) => name !== CREDENTIALS && !ofThePhone.includes(name));
+    await Promise.all(hers.map((name) => removed(name, saving.remove(name))));
+    await saving.remove(CREDENTIALS);
+  }
 
   /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
   async function endLogout(): Promise<void> {
     await clearing;
     try {
       const { login } = (await saving.load(CREDENTIALS)) as SavedCredentials;
-      if (!login) dispatch(userLogoutWritten());
+      if (login) await removeCleared();
+      dispatch(userLogoutWritten());
     } finally {
       isCleared = true;
       for (const signIn of arrivals.splice(0)) dispatch(signIn);
@@ -53,6 +66,7 @@ export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail
       if (signIns.includes(type))
         entering = saving.settled(CREDENTIALS).then(() => void (entering = undefined));
       if (!clearings.includes(type)) return;
+      for (const name of files) cleared.add(name);
       const before = clearing;
       clearing = saved.then(() => Promise.all([before, ...files.map(saving.settled)]));
       if (type === 'USER_LOGOUT_SUCCESS') endLogout().catch(fail);
