@@ -7,6 +7,7 @@ import type { ErrorReport } from './core/reports';
 import type { Dispatchable } from './core/tools';
 import { librarySetState, mergeLibrary } from './library/actions';
 import { librarySetBookListened } from './library/creators';
+import { addBookmark } from './bookmarks/creators';
 import { userPreLogoutCompleted } from './session/actions';
 import { settingsSetValue } from './settings/actions';
 import { aBook } from './testing/books';
@@ -232,4 +233,17 @@ test('A write that the phone refuses is reported; the next one of the file catch
   expect(await shop.received('/Error')).toHaveLength(reported + 1);
   await app.do(settingsSetValue('undoSeconds', 10));
   expect(app.file('settings.json')).toMatchObject({ speed: 2, undoSeconds: 10 });
+});
+
+test('What a full phone could not take is written as soon as it has room for anything', async () => {
+  const app = await openApp({ phone: phoneWith(files), shop: noNet });
+  await app.advance(1000);
+  app.phone.test.files.fail('write', FileErrorCode.NO_SPACE, 2);
+  await app.do(addBookmark(1, 1, 9, 'Im Zug'), settingsSetValue('speed', 2));
+  expect(JSON.stringify(app.file('bookmarks.json'))).not.toContain('Im Zug');
+  await app.do(settingsSetValue('undoSeconds', 10));
+  await app.advance(100);
+  const { bookmark, settings } = (await app.restart()).state;
+  expect(settings.user).toMatchObject({ speed: 2, undoSeconds: 10 });
+  expect(bookmark.bookmarks).toContainEqual(expect.objectContaining({ Note: 'Im Zug' }));
 });

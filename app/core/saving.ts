@@ -8,6 +8,7 @@ export type Content = () => SavedText;
 interface Queue {
   running: Promise<void> | null;
   next: Content | null; // waits for its turn
+  missed: Content | null; // could not be written
   newest: number; // the latest state issued for this file
 }
 
@@ -44,23 +45,40 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
 
   function queueOf(name: string): Queue {
     let queue = savings.get(name);
-    if (!queue) savings.set(name, (queue = { running: null, next: null, newest: 0 }));
+    if (!queue) savings.set(name, (queue = { running: null, next: null, missed: null, newest: 0 }));
     return queue;
   }
 
   const isDropped = (name: string, snapshot: number) =>
     dropped.some(({ kind, before }) => snapshot <= before && kind.test(name));
 
-  function start(name: string, queue: Queue, content: Content): Promise<void> {
+  function start(name: string, queue: Queue, content: Content, isSecond = false): Promise<void> {
     const write = (async () => disk.saveJson(name, content()))();
+    queue.missed = null;
     const ended = () => {
       queue.running = null;
       const { next } = queue;
       queue.next = null;
       if (next) start(name, queue, next).catch(fail);
     };
-    queue.running = write.then(ended, ended);
+    queue.running = write.then(
+      () => {
+        ended();
+        catchUp();
+      },
+      () => {
+        if (!isSecond) queue.missed = content;
+        ended();
+      },
+    );
     return write;
+  }
+
+  /** There is room again. What is too long even now waits for the next save of its file. */
+  function catchUp(): void {
+    for (const [name, queue] of savings)
+      if (queue.missed && !queue.running && !isDropped(name, queue.newest))
+        start(name, queue, queue.missed, true).catch(fail);
   }
 
   async function settled(name: string): Promise<void> {
@@ -128,6 +146,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       queue.next = null;
       queue.newest = snapshots + 1;
       await settled(name);
+      queue.missed = null;
       await disk.remove(name);
     },
     drop(kind) {
