@@ -20,7 +20,8 @@ function drop(event: SyntheticEvent): void {
 /**
  * Drops the second half of a double tap when the first has changed the page, opened or closed a dialog, or brought an
  * answer: it would reach whatever has come under the finger, a price for example. Two taps on one and the same button
- * stay two, unless the first has made it ask whether it is meant. It is the same with the keys that press buttons, when the focus has moved on by itself.
+ * stay two, unless the first has made it ask whether it is meant. It is the same with the keys that press buttons,
+ * when the focus has moved on by itself.
  */
 export function createSecondTapFilter(getState: () => RootState) {
   const look = ({ target, clientX: x, clientY: y, timeStamp: at }: MouseEvent) => {

@@ -79,12 +79,13 @@ function inPlayer({ state: { modal, player } }: OpenApp): string {
   return player.playing ? `book ${player.bookId}, track ${player.fileId}` : 'nothing';
 }
 
-test.each<[string, (app: OpenApp) => unknown, string]>([
-  ['the play button asks', (app) => app.do(playerCommandGoOn()), 'a question'],
-  ['the lock screen goes on', (app) => app.phone.test.remote('PLAY'), 'book 1, track 1'],
-])('When another phone is further on, %s', async (_who, press, shown) => {
+test.each<[number, string, (app: OpenApp) => unknown, string]>([
+  [10, 'the play button asks', (app) => app.do(playerCommandGoOn()), 'a question'],
+  [90, 'the play button asks', (app) => app.do(playerCommandGoOn()), 'a question'],
+  [90, 'the lock screen goes on', (app) => app.phone.test.remote('PLAY'), 'book 1, track 1'],
+])('When another phone is further on after %i minutes, %s', async (minutes, _who, press, shown) => {
   const app = await openBehind();
-  await leaveFor(app, 90);
+  await leaveFor(app, minutes);
   await press(app);
   await app.advance(100);
   expect(inPlayer(app)).toBe(shown);

@@ -4,26 +4,31 @@ import { isSignedIn } from '../server/headers';
 import { synchronize } from '../synchronization/actions';
 import { playerCommandAskForPlace } from '../playback/creators';
 
-const LONG = 60 * 60_000; // ms; meanwhile other devices may have gone on
+/** In ms: so soon another device may have gone on with the book, and so soon the store may have other news. */
+const PLACE_OUTDATED = 5 * 60_000;
+const NEWS_OUTDATED = 60 * 60_000;
 
 /** An app may stay open for days: who comes back to it finds what is true now. */
 export function watchReturns({ dispatch, getState }: StoreAccess, { phone }: Tools): void {
   const { clock, events } = phone;
   const today = () => new Date(clock.now()).toDateString();
   let asked = clock.now(); // the start has asked the store for everything
+  let askedForPlace = asked;
   let grouped = today(); // "today" and "yesterday" stand above the books
 
   events.on('resume', () => {
     if (grouped !== today()) dispatch(libraryUpdateFilterSortGroups());
     grouped = today();
     const { user } = getState();
-    const isLong = clock.now() - asked > LONG;
-    // the address is mostly confirmed outside the app, by the link in the mail
-    if (!isSignedIn(user) || (!isLong && user.Confirmed === true)) return;
-    if (isLong) {
-      asked = clock.now();
+    if (!isSignedIn(user)) return;
+    const now = clock.now();
+    if (now - askedForPlace > PLACE_OUTDATED) {
+      askedForPlace = now;
       dispatch(playerCommandAskForPlace());
     }
+    // an address is mostly confirmed outside the app, by the link in the mail
+    if (now - asked <= NEWS_OUTDATED && user.Confirmed === true) return;
+    asked = now;
     dispatch(synchronize({ isSilent: true }));
   });
 }
