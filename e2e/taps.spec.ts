@@ -109,6 +109,18 @@ test('a double tap does not delete what a second tap has to confirm', async ({ p
   await expect(button(page, 'Bestätigen')).toBeVisible();
 
   await openSection(page, 'Bibliothek');
+  await button(page, `Anhören ${book.brot}`).click();
+  await button(page, 'Zum Player').click();
+  await button(page, 'Lesezeichenmenü öffnen').click();
+  await button(page, 'Lesezeichen hinzufügen').click();
+  await button(page, 'Lesezeichenmenü öffnen').click();
+  await button(page, 'Lesezeichen (1)').click();
+  await page.getByRole('radio').click();
+  await tapTwice(page, 'touchscreen', button(page, 'Löschen'));
+  await expect(page.getByRole('radio')).toBeVisible();
+  await button(page, 'Lesezeichenmenü schließen').click();
+
+  await openSection(page, 'Bibliothek');
   await bookOf(page, book.brot).getByRole('button', { name: 'Details' }).click();
   await button(page, 'Menü zum Löschen der Titel öffnen').click();
   await tapTwice(page, 'touchscreen', button(page, /^Alles löschen/));

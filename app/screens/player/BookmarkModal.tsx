@@ -166,6 +166,7 @@ function BookmarkList({ book, bookmarks, onDelete }: BookmarkListProps) {
               style="RED"
               icon="fa fa-trash"
               title={texts.playerBookmarkDeleteConfirm}
+              extraClass="armed"
               onClick={() => remove(selected.Uid)}
             />
           ) : (

@@ -147,6 +147,7 @@ function Unsubscribe({ podcastId }: { readonly podcastId: number }) {
       style={isArmed ? 'DARK-RED' : 'DARK'}
       icon="fas fa-podcast"
       title={isArmed ? podcastUnsubscribeConfirm : podcastUnsubscribe}
+      extraClass={isArmed ? 'armed' : undefined}
       busy={isLeaving}
       disabled={isLeaving}
       onClick={() => {
