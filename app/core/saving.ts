@@ -8,7 +8,6 @@ export type Content = () => SavedText;
 interface Queue {
   running: Promise<void> | null;
   next: Content | null; // waits for its turn
-  missed: Content | null; // could not be written
   newest: number; // the latest state issued for this file
 }
 
@@ -39,13 +38,14 @@ export interface Saving {
 /** `fail` hears of writes that failed after their caller had been answered. */
 export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving {
   const savings = new Map<string, Queue>();
+  const missed = new Map<string, Content>(); // what could not be written
   const kept = new Set<string>();
   const dropped: { kind: RegExp; before: number }[] = [];
   let snapshots = 0;
 
   function queueOf(name: string): Queue {
     let queue = savings.get(name);
-    if (!queue) savings.set(name, (queue = { running: null, next: null, missed: null, newest: 0 }));
+    if (!queue) savings.set(name, (queue = { running: null, next: null, newest: 0 }));
     return queue;
   }
 
@@ -54,7 +54,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
 
   function start(name: string, queue: Queue, content: Content, isSecond = false): Promise<void> {
     const write = (async () => disk.saveJson(name, content()))();
-    queue.missed = null;
+    missed.delete(name);
     const ended = () => {
       queue.running = null;
       const { next } = queue;
@@ -67,7 +67,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
         catchUp();
       },
       () => {
-        if (!isSecond) queue.missed = content;
+        if (!isSecond) missed.set(name, content);
         ended();
       },
     );
@@ -76,9 +76,10 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
 
   /** There is room again. What is too long even now waits for the next save of its file. */
   function catchUp(): void {
-    for (const [name, queue] of savings)
-      if (queue.missed && !queue.running && !isDropped(name, queue.newest))
-        start(name, queue, queue.missed, true).catch(fail);
+    for (const [name, content] of missed) {
+      const queue = queueOf(name);
+      if (!queue.running && !isDropped(name, queue.newest)) start(name, queue, content, true).catch(fail);
+    }
   }
 
   async function settled(name: string): Promise<void> {
@@ -146,7 +147,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       queue.next = null;
       queue.newest = snapshots + 1;
       await settled(name);
-      queue.missed = null;
+      missed.delete(name);
       await disk.remove(name);
     },
     drop(kind) {
