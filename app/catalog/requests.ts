@@ -1,4 +1,4 @@
-import { request, type Asked } from '../core/actions';
+import { request, type RequestAction } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import { aList, aNumber, aRecord, aText } from '../core/reading';
 import { anEpisode } from '../library/reading';
@@ -322,26 +322,28 @@ export const getSample = (bookId: number) =>
 
 const PURCHASE_LIMIT = 30_000; // ms
 
+const order = (bookId: number) => ({ method: 'post', body: { bookId }, limit: PURCHASE_LIMIT }) as const;
+
 /** A title is bought once: nothing is sent for one that is being bought, or is the listener's own. */
 const buy =
-  (type: 'EXCHANGE_FOR_CREDIT' | 'MOBILE_PURCHASE', bookId: number, meta: Asked): FunctionAction =>
+  (bookId: number, purchase: RequestAction): FunctionAction =>
   (dispatch, getState) => {
     const state = getState();
-    if (!isOwned(state, bookId) && !getPurchase(state, bookId))
-      dispatch(request(type, { method: 'post', body: { bookId }, limit: PURCHASE_LIMIT, ...meta }));
+    if (!isOwned(state, bookId) && !getPurchase(state, bookId)) dispatch(purchase);
   };
 
 /** Takes a book for one credit. */
 export const exchangeForCredit = (bookId: number) =>
-  buy('EXCHANGE_FOR_CREDIT', bookId, {
-    url: '/Purchase',
-    read: aRecord(),
-  });
+  buy(bookId, request('EXCHANGE_FOR_CREDIT', { ...order(bookId), url: '/Purchase', read: aRecord() }));
 
 /** Orders a book that is paid by card. */
 export const mobilePurchase = (bookId: number) =>
-  buy('MOBILE_PURCHASE', bookId, {
-    url: '/MobilePurchase',
-    key: 'MOBILE_PURCHASE', // one for all: only the newest order is paid
-    read: aRecord({}, { StartUrl: aText, SuccessUrl: aText, FailureUrl: aText }),
-  });
+  buy(
+    bookId,
+    request('MOBILE_PURCHASE', {
+      ...order(bookId),
+      url: '/MobilePurchase',
+      key: 'MOBILE_PURCHASE', // one for all: only the newest order is paid
+      read: aRecord({}, { StartUrl: aText, SuccessUrl: aText, FailureUrl: aText }),
+    }),
+  );

@@ -132,13 +132,16 @@ export function command<K extends CommandType>(
 /** So long may what the phone tells the store be on its way, in ms, before it is sent again. */
 export const TELLING_LIMIT = 30_000;
 
-/** As most are declared: its course is reported under its own type, with _START, _SUCCESS and _FAILURE at the end. */
-export type Asked = Omit<RequestMeta, 'actions'>;
 type Reported = { [K in ActionType]: K extends `${infer T}_START` ? T : never }[ActionType];
+type Told<T extends string> = `${T}_SUCCESS` extends ActionType ? Actions[`${T}_SUCCESS`] : undefined;
+type Reader<Reply> = { readonly read: (reply: unknown) => Reply | undefined };
+type Asked<Reply> = Omit<RequestMeta, 'actions' | 'read'> &
+  (undefined extends Reply ? Partial<Reader<Reply>> : Reader<Reply>);
 
-export function request(type: Reported, meta: Asked): RequestAction;
+/** As most are declared: its course is reported under its own type, with _START, _SUCCESS and _FAILURE at the end. */
+export function request<T extends Reported>(type: T, meta: Asked<Told<T>>): RequestAction;
 export function request(type: string, meta: RequestMeta): RequestAction;
-export function request(type: string, meta: Asked & Partial<RequestMeta>): RequestAction {
+export function request(type: string, meta: Partial<RequestMeta>): RequestAction {
   const actions = { start: `${type}_START`, success: `${type}_SUCCESS`, failure: `${type}_FAILURE` };
   return { type, meta: { actions, ...meta } as RequestMeta };
 }

@@ -3,7 +3,7 @@ import type { NoticeRecord } from '../notices/types';
 import { classNames } from '../ui/helpers';
 import { Icon } from '../ui/icons/Icon';
 import { lookUpId } from '../ui/names';
-import type { TextKey, TranslationTable } from '../words/types';
+import type { TranslationTable } from '../words/types';
 
 export interface NotificationProps extends NoticeRecord {
   readonly translations: TranslationTable;
@@ -12,7 +12,7 @@ export interface NotificationProps extends NoticeRecord {
 /** One line about what runs, has succeeded or has failed. It takes no taps and blocks nothing. */
 export function Notification(props: NotificationProps) {
   const { type, icon, animation, title, translation, invisible, translations } = props;
-  const label = title || translations[translation as TextKey] || '';
+  const label = title || (translation && translations[translation]) || '';
   return (
     <div
       id={lookUpId.notification}

@@ -1,3 +1,4 @@
+import type { TextKey } from '../words/types';
 import type { CatalogBlockRecord, EpisodeRecord, FileRecord } from '../server/types';
 import type { ViewType } from '../settings/types';
 import type { LIBRARY_TYPE_BOOK, LIBRARY_TYPE_PODCAST, LibraryTab } from './constants';
@@ -184,7 +185,7 @@ export interface RescanQueueItem {
 export interface LibraryGroup {
   readonly key: string;
   readonly title?: string; // shown as it is
-  readonly translation?: string; // otherwise the text of this key
+  readonly translation?: TextKey; // otherwise the text of this key
   readonly items: readonly { readonly id: number; readonly type: string }[];
 }
 

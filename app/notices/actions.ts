@@ -1,6 +1,7 @@
 import { action } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import { getConnectionType, NONE } from '../server/connection';
+import type { TextKey } from '../words/types';
 import { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING, type NoticeRecord, type NoticeType } from './types';
 
 export { ERROR, ICON_SPIN, INFO, SUCCESS, WARNING } from './types';
@@ -17,7 +18,7 @@ export const notificationSet = (
   icon: string | null,
   animation: NoticeRecord['animation'],
   title: string | null,
-  translation: string | null,
+  translation: TextKey | null,
   invisible = false,
 ) => action('NOTIFICATION_SET', { type, icon, animation, title, translation, invisible });
 export const notificationUnset = () => action('NOTIFICATION_UNSET');
@@ -29,7 +30,7 @@ export const notificationDisplay =
     icon: string | null,
     animation: NoticeRecord['animation'],
     title: string | null,
-    translation: string | null,
+    translation: TextKey | null,
     duration?: number,
     unsetNotification = false,
     invisible = false,
@@ -44,16 +45,16 @@ export const notificationDisplay =
     if (unsetNotification) dispatch(notificationUnset());
   };
 
-export const spinnerNotice = (translation: string) =>
+export const spinnerNotice = (translation: TextKey) =>
   notificationDisplay(INFO, 'fas fa-circle-notch', ICON_SPIN, null, translation);
 
-export const successNotice = (translation: string, duration = 3000) =>
+export const successNotice = (translation: TextKey, duration = 3000) =>
   notificationDisplay(SUCCESS, 'fas fa-check-circle', null, null, translation, duration);
 
-export const errorNotice = (translation: string, duration: number) =>
+export const errorNotice = (translation: TextKey, duration: number) =>
   notificationDisplay(ERROR, 'fas fa-exclamation-circle', null, null, translation, duration);
 
-export const warningNotice = (translation: string, duration: number) =>
+export const warningNotice = (translation: TextKey, duration: number) =>
   notificationDisplay(WARNING, 'fas fa-exclamation-circle', null, null, translation, duration);
 
 /** What the listener has asked for has failed, perhaps because the phone is not connected. */

@@ -1,3 +1,5 @@
+import type { TextKey } from '../words/types';
+
 export const ICON_SPIN = 'spin'; // the icon turns
 
 export const INFO = 'INFO';
@@ -11,7 +13,7 @@ export interface NoticeRecord {
   readonly icon: string | null;
   readonly animation: typeof ICON_SPIN | null;
   readonly title: string | null; // shown as it is
-  readonly translation: string | null; // otherwise the text of this key
+  readonly translation: TextKey | null; // otherwise the text of this key
   readonly invisible: boolean; // only read out
 }
 

@@ -21,7 +21,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
         await library.saveBookAndPodcastData(file, save);
         continue;
       }
-      const data = fileToStateFunction[file]?.(save.state);
+      const data = fileToStateFunction[file](save.state);
       if (data === undefined) continue;
       saving.save(file, () => JSON.stringify(data), save.snapshot).catch(fail);
       // nothing of hers goes before the phone knows that she leaves

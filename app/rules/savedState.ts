@@ -1,6 +1,7 @@
 import {
   APP,
   BOOKMARKS,
+  BOOKS,
   CREDENTIALS,
   EPISODES,
   FOLDERS,
@@ -13,7 +14,9 @@ import {
   PLACES,
   PLAYBACK,
   PLUS,
+  PODCASTS,
   SETTINGS,
+  type StateFile,
 } from '../core/fileNames';
 import { encryptPassword } from '../core/password';
 import type { RootState } from '../core/state';
@@ -24,7 +27,9 @@ import { appSettings } from '../settings/queries';
 import { getPersistedPlusValues } from '../subscription/queries';
 
 /** The part of the state that each file holds; nothing: the file is not written. Books and podcasts have builders of their own. */
-export const fileToStateFunction: Readonly<Record<string, (state: RootState) => unknown>> = {
+export const fileToStateFunction: {
+  readonly [File in Exclude<StateFile, typeof BOOKS | typeof PODCASTS>]: (state: RootState) => unknown;
+} = {
   [SETTINGS]: ({ settings, user }) => ({ ...settings.user, leaving: user.leaving }),
   [APP]: (state) => ({
     instanceId: appSettings(state).instanceId,

@@ -3,6 +3,8 @@ import type { LibraryGroup } from '../types';
 import type { LibrarySortType } from './options';
 import type { SortKey } from './sorting';
 
+const { NAME, AUTHOR, NARRATOR, REMAINING_LENGTH, LENGTH, PURCHASE } = librarySortType;
+
 type Title = Omit<LibraryGroup, 'items'>;
 export type ItemRef = LibraryGroup['items'][number];
 
@@ -30,6 +32,7 @@ const longest: Heading = {
   title: { key: 'MORETHAN1D', translation: 'lengthGroupMoreThanDay' },
   holds: () => true,
 };
+const lengthHeading: FindHeading = (key) => lengthHeadings.find(({ holds }) => holds(key)) ?? longest;
 
 /** Local days; a week begins on Sunday. What is bought in the future counts as bought today. */
 function purchaseHeadings(now: Date): FindHeading {
@@ -59,12 +62,14 @@ function letterHeading(key: SortKey): Heading {
   return { title: { key: letter, title: letter }, holds: (other) => String(other).codePointAt(0) === code };
 }
 
-function headings(type: LibrarySortType, now: Date): FindHeading {
-  if (type === librarySortType.PURCHASE) return purchaseHeadings(now);
-  if (type === librarySortType.LENGTH || type === librarySortType.REMAINING_LENGTH)
-    return (key) => lengthHeadings.find(({ holds }) => holds(key)) ?? longest;
-  return letterHeading;
-}
+const headingsOf: Readonly<Record<LibrarySortType, (now: Date) => FindHeading>> = {
+  [NAME]: () => letterHeading,
+  [AUTHOR]: () => letterHeading,
+  [NARRATOR]: () => letterHeading,
+  [PURCHASE]: purchaseHeadings,
+  [REMAINING_LENGTH]: () => lengthHeading,
+  [LENGTH]: () => lengthHeading,
+};
 
 /** The headed parts of a sorted list, from its items and their keys. */
 export function groupBooks(
@@ -73,7 +78,7 @@ export function groupBooks(
   sorting: LibrarySortType,
   now: Date,
 ): readonly LibraryGroup[] {
-  const find = headings(sorting, now);
+  const find = headingsOf[sorting](now);
   const groups: LibraryGroup[] = [];
   let heading: Heading | undefined;
   let part: ItemRef[] = [];

@@ -1,4 +1,5 @@
 import { libraryFilterType, librarySortType } from '../constants';
+import type { TextKey } from '../../words/types';
 
 export type LibraryFilterType = (typeof libraryFilterType)[keyof typeof libraryFilterType];
 export type LibrarySortType = (typeof librarySortType)[keyof typeof librarySortType];
@@ -6,7 +7,7 @@ export type LibrarySortType = (typeof librarySortType)[keyof typeof librarySortT
 /** One way to filter or sort a list. */
 export interface FilterSortOption<Type extends string = string> {
   readonly type: Type;
-  readonly translation: string;
+  readonly translation: TextKey;
   readonly value?: string; // as the store is told it
   readonly isSelected?: true;
   readonly count?: number; // how many items it would show

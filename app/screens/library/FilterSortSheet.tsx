@@ -7,7 +7,6 @@ import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector, useTools } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import type { TextKey } from '../../words/types';
 import { lists, sheetTexts } from './filterSort';
 import { changes, getFilterSortSections, type FilterSortSection } from './filterSortChoices';
 
@@ -50,7 +49,7 @@ function FilterSortSheetSection({ title, label, noFilter, options, onClick }: Se
       {options.map(({ type, translation, count, isSelected }) => (
         <FilterSortSheetOption
           key={type}
-          title={translations[translation as TextKey] ?? ''}
+          title={translations[translation]}
           count={count}
           isDisabled={count === 0 && type !== noFilter}
           isSelected={Boolean(isSelected)}

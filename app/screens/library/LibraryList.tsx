@@ -23,7 +23,6 @@ import { later } from '../../ui/later';
 import { Heading } from '../../ui/layout';
 import { useAppDispatch } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import type { TextKey } from '../../words/types';
 import { Book } from './Book';
 import { Podcast } from './Podcast';
 import {
@@ -54,7 +53,7 @@ const measuresOf = ({ cover, row, betweenColumns, betweenRows }: ListShape) =>
 
 function GroupHeading({ group: { title, translation } }: { readonly group: LibraryGroup }) {
   const translations = useTranslations();
-  return <Heading title={title ?? translations[translation as TextKey] ?? ''} />;
+  return <Heading title={title ?? (translation && translations[translation]) ?? ''} />;
 }
 
 interface RowProps {

@@ -8,7 +8,6 @@ import { Icon } from '../../ui/icons/Icon';
 import { lookUpId } from '../../ui/names';
 import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
-import type { TextKey } from '../../words/types';
 import { lists, sheetTexts } from './filterSort';
 
 const icons = { FILTER: 'fas fa-sliders', SORT: 'fas fa-arrow-up-arrow-down' } as const;
@@ -26,7 +25,7 @@ const ListControlButton = memo(function ListControlButton({ type, context }: But
   const current = useAppSelector(
     (state) => (type === 'FILTER' ? list.filter?.(state) : list.sort(state))?.current,
   );
-  const title = translations[current?.translation as TextKey] ?? '';
+  const title = current ? translations[current.translation] : '';
   const isShown = type === 'SORT' || current?.type !== list.noFilter;
   return (
     <button
