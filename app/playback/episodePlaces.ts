@@ -38,11 +38,9 @@ const send = (place: EpisodePlace, second: number): EpisodePlace => ({
   status: isSameSecond(place.position, second) ? 'SENT' : place.status,
 });
 
-const take = ({ ours, status, ...place }: EpisodePlace, second: number): EpisodePlace => ({
-  ...place,
-  ours: ours.slice(Math.max(0, ours.indexOf(second) - 1)), // a list under way may still name the one before
-  status: status === 'SENT' ? 'TAKEN' : status,
-});
+/** A list under way may still name any place told before: `ours` keeps them until one names the newest. */
+const take = (place: EpisodePlace): EpisodePlace =>
+  place.status === 'SENT' ? { ...place, status: 'TAKEN' } : place;
 
 /** The store has named an episode's place. One that has not come from here is that of another device, and counts. */
 function compare(place: EpisodePlace, { LastPosition }: EpisodeRecord): EpisodePlace {
@@ -87,7 +85,7 @@ export const placeCases: Cases<PlayerState> = {
   }),
   SYNC_EPISODE_POSITION_SUCCESS: (player, { meta }) => ({
     ...change(player, (place) => {
-      if (place.Id === meta?.body?.episodeId) return take(place, meta.body.position);
+      if (place.Id === meta?.body?.episodeId) return take(place);
       return place.status === 'MISSED' ? { ...place, status: 'LEFT' } : place; // it can be reached again
     }),
     syncing: false,

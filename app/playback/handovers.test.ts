@@ -1,16 +1,19 @@
 import { expect, test } from 'vitest';
 import type { Dispatchable } from '../core/tools';
+import { hideModal } from '../dialogs/actions';
 import { userLogin, userPreLogoutCompleted } from '../session/actions';
 import { userLogout } from '../session/creators';
 import { settingsSetState } from '../settings/actions';
-import { aBook, openWithBooks, withTracks } from '../testing/books';
+import { aBook, openWithBooks, without, withTracks } from '../testing/books';
 import { until } from '../testing/downloads';
 import type { OpenApp } from '../testing/openApp';
 import { playerPlayAfterSliding, playerPlaySampleAfterSliding, playerStartSliding } from './afterSliding';
-import { playerCommandPause } from './actions';
+import { playerCommandPause, playerCommandPlay } from './actions';
 import {
+  playerSetEpisodeData,
   playerSetSleepTimer,
   playerSetState,
+  playerCommandForward,
   playerCommandNext,
   playerCommandPrev,
   playerCommandSetupSleepTimer,
@@ -18,6 +21,7 @@ import {
   playerCommandStartSample,
   playerCommandStopSample,
 } from './creators';
+import { getEpisodePlayUrl } from './requests';
 import { TIMER_TIME } from './types';
 
 const SAMPLE = 'http://localhost/sample.mp3';
@@ -26,6 +30,7 @@ const books = [aBook(3, [600, 600, 600]), aBook(4, [600], { IsPlus: true })];
 async function open(): Promise<OpenApp> {
   const app = await openWithBooks(books);
   app.phone.test.media.length(SAMPLE, 30);
+  app.phone.test.media.length('http://localhost/media/streams/episode-12002.mp3', 600);
   return app;
 }
 
@@ -93,6 +98,28 @@ test.each<[string, Dispatchable, number, [number, number]]>([
   const { fileId, position = 0 } = app.state.player;
   expect([fileId, Math.round(position)]).toEqual(to);
   expect(sounding(app)).toEqual([`${to[0]}.mp3`]);
+});
+
+const episode = [
+  playerSetEpisodeData(12, 'Moos', '', 12002, 'Zwei', '', 600, 590),
+  getEpisodePlayUrl(12002, 12),
+];
+
+test.each<[string, Dispatchable[]]>([
+  ['in the last track', [playerCommandStartBook(3, 3, 590)]],
+  ['before a track that is not on the phone', [playerCommandStartBook(3, 1, 590)]],
+  ['in an episode', episode],
+])('after a sample "forward" leads nowhere %s: the next play goes on there', async (_where, start) => {
+  const app = await open();
+  await withTracks(app, [without(books[0]!, 2)]);
+  await app.do(...start);
+  await app.advance(1000);
+  await app.do(playerCommandPause(), playerCommandStartSample(SAMPLE, 17));
+  await app.do(playerCommandForward(), playerCommandForward(), hideModal());
+  expect(app.state.player).toMatchObject({ playing: false, position: 591 });
+  await app.do(playerCommandPlay());
+  await app.advance(1000);
+  expect(app.phone.test.media.created.at(-1)).toMatchObject({ playing: true, position: 592 });
 });
 
 test.each<[string, string[], Dispatchable, string[], string[], [number, number]]>([

@@ -223,9 +223,9 @@ function stopped(engine: Engine): void {
 
 function seeked(engine: Engine): void {
   const { bookId, playing, samplePlaying, seeking } = engine.getState().player;
-  if (!seeking) return;
+  // also after a jump that nobody waits for any more: a stretch that has begun goes on
   if (bookId && playing && !samplePlaying) beginsToSound(engine, 'MEDIA SEEKED');
-  giveUpSeeking(engine);
+  if (seeking) giveUpSeeking(engine);
 }
 
 const answers: { readonly [K in MediaStatus]: (engine: Engine) => void } = {

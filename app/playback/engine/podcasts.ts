@@ -20,7 +20,7 @@ import {
 import { getEpisodePlayUrl } from '../requests';
 import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
-import { dropWishes, removeSleepTimer, type Engine, type WorkTable } from './engine';
+import { dropWishes, giveUpSeeking, removeSleepTimer, type Engine, type WorkTable } from './engine';
 import { getWantedEpisode, isOffline, isOver, waitForNetwork } from './betweenEpisodes';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
@@ -196,7 +196,7 @@ export const podcastCommands: WorkTable = {
   PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE(_payload, state, engine) {
     const { dispatch } = engine;
     const { playUrl, position = 0 } = state.player;
-    if (!playUrl || !canStream(engine)) return;
+    if (!playUrl || !canStream(engine)) return giveUpSeeking(engine);
     load(engine, 'PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE', playUrl);
     dispatch(playerCommandSetRate(state.settings.user.speed));
     soundFrom(engine, position);

@@ -7,6 +7,7 @@ import {
   playerSetState,
   playerUpdateSleepTimer,
   playerCommandPodcastPlaylistPlayPrevEpisode,
+  playerCommandRelease,
   playerCommandResetMedia,
   playerCommandSeek,
   playerCommandStartBook,
@@ -52,6 +53,8 @@ function jump(engine: Engine, src: string, position: number): void {
   if (getState().player.episodeData.inPlaylist) dispatch(playerResetEpisodeData()); // not yet the next episode
   if (!getState().player.playing || isOver(engine)) dispatch(playerCommandPlay());
   dispatch(playerCommandSeek(position));
+  // a sound that is still being loaded tells no place
+  if (engine.media && engine.media.getDuration() <= 0) dispatch(playerSetState({ position }));
   dispatch(playerCommandUpdateTimer());
 }
 
@@ -81,20 +84,29 @@ const skip =
   ): Work<'PLAYER_COMMAND_BACKWARD' | 'PLAYER_COMMAND_FORWARD'> =>
   (_payload, { player: pressed, settings }, engine) => {
     const { dispatch, getState } = engine;
+    const { undoSeconds } = settings.user;
+    if (pressed.playing && !engine.media) return; // the next episode is on its way
     if (pressed.samplePlaying) dispatch(playerCommandStopSample());
     const isNew = !engine.media;
     if (isNew) dispatch(playerCommandResetMedia());
     const { media } = engine;
     if (!media || getState().player.seeking) return;
     if (pressed.bookId) dispatch(playerSetState({ seeking: true }));
-    const length = isNew ? 0 : media.getDuration();
+    if (isNew) {
+      const { duration, position = 0 } = getState().player;
+      go(engine, position, undoSeconds, duration);
+      // the new sound stands at 0: where the skip leads nowhere, the next play makes one at its place
+      if (!getState().player.playing) dispatch(playerCommandRelease());
+      return;
+    }
+    const length = media.getDuration();
     const asked = (engine.skip = {});
     media.getCurrentPosition((position) => {
       if (engine.skip !== asked) return;
       engine.skip = null;
       const { player } = getState();
       const from = player.playing ? position : (player.position ?? 0);
-      go(engine, from, settings.user.undoSeconds, length > 0 ? length : player.duration);
+      go(engine, from, undoSeconds, length > 0 ? length : player.duration);
     });
   };
 
