@@ -160,6 +160,34 @@ test('with the keyboard one goes on at the first of the books that were loaded',
   await expect(page.locator(':focus')).toBeInViewport();
 });
 
+test('a search that was left without its answer comes back with what is ticked now', async ({
+  page,
+  shop,
+}) => {
+  await openCatalog(page);
+  await button(page, 'Erweiterte Suche verwenden').click();
+  await button(page, 'Inhalt').click();
+  await button(page, 'Krimi').click();
+  await expect(page.getByText('Dein Filter ergibt 120 Hörbücher')).toBeVisible();
+  const leaveAndComeBack = async () => {
+    await send(page, 'CATALOG_SET_SELECTED_BOOK', { bookId: 17, name: 'Tangwald' }); // as the player's menu does
+    await expect(heading(page, 'Tangwald: Dritter Ruf')).toBeVisible();
+    await goBack(page);
+  };
+
+  await shop.control('POST', 'rules', { match: { path: '/AdvancedSearch' }, status: 500 });
+  await button(page, 'Englisch').click();
+  await expect(page.getByText('Oh nein …')).toBeVisible();
+  await leaveAndComeBack();
+  await expect(page.getByText('Dein Filter ergibt 39 Hörbücher')).toBeVisible();
+
+  await hold(shop, { path: '/AdvancedSearch' });
+  await choose(page, /^Sortieren nach -/, 'Name');
+  await leaveAndComeBack();
+  await expect(button(page, 'Sortieren nach - Name')).toBeVisible();
+  await expect(titles(page).first()).toHaveText('The Borrowed Meadow');
+});
+
 test('answers that come late change no page but their own', async ({ page, shop }) => {
   await openCatalog(page);
   await button(page, 'Erweiterte Suche verwenden').click();

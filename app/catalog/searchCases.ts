@@ -36,7 +36,8 @@ export const searchCases: Cases<CatalogState> = {
   CATALOG_INSTANT_SEARCH_SUCCESS: (catalog, { payload: results }) =>
     catalog.search.query === results.Query ? { ...catalog, search: { ...catalog.search, results } } : catalog,
 
-  CATALOG_SEARCH_SORT_CHANGE: (catalog, { payload: { type } }) => ({ ...catalog, searchSort: type }),
+  CATALOG_SEARCH_SORT_CHANGE: (catalog, { payload: { type } }) =>
+    changeSearch({ ...catalog, searchSort: type }, { results: {} }),
   CATALOG_GET_FILTER_ITEMS_START: started,
   CATALOG_GET_FILTER_ITEMS_SUCCESS: (catalog, action) => ({
     ...changeSearch(catalog, { filterItems: action.payload }),
@@ -48,6 +49,7 @@ export const searchCases: Cases<CatalogState> = {
     const { filterItems, activeFilterItems } = catalog.advancedSearch;
     return changeSearch(catalog, {
       activeFilterItems: [...activeFilterItems, item],
+      results: {},
       filterItems: changeGroup(filterItems, item.mainCategoryName, { isActive: true }),
     });
   },
@@ -57,6 +59,7 @@ export const searchCases: Cases<CatalogState> = {
     const isActive = remaining.some((item) => item.mainCategoryName === mainCategoryName);
     return changeSearch(catalog, {
       activeFilterItems: remaining,
+      results: {},
       filterItems: changeGroup(filterItems, mainCategoryName, { isActive }),
     });
   },

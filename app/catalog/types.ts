@@ -98,7 +98,7 @@ export interface AdvancedSearchResults {
 export interface AdvancedSearch {
   readonly filterItems: readonly SearchFacetGroupRecord[];
   readonly activeFilterItems: readonly ActiveFilterItemRecord[];
-  readonly results: AdvancedSearchResults;
+  readonly results: AdvancedSearchResults; // for this choice in this order; an empty record: not found yet
 }
 
 /** Where rating or review was opened, and where the way back leads. */
