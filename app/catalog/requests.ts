@@ -23,6 +23,9 @@ import type {
 interface BookBody {
   readonly bookId: number;
 }
+interface SearchBody {
+  readonly query: string;
+}
 interface RatingBody {
   readonly id: number;
   readonly section: RatingOrigin | null;
@@ -106,6 +109,8 @@ declare module '../core/actions' {
     FETCH_USER_REVIEWS_SUCCESS: BookBody;
     FETCH_REVIEW_SUCCESS: BookBody;
     FETCH_COLLECTION_SUCCESS: { readonly type: string };
+    CATALOG_INSTANT_SEARCH_START: SearchBody;
+    CATALOG_INSTANT_SEARCH_FAILURE: SearchBody;
     RATE_BOOK_SUCCESS: RatingBody;
     EXCHANGE_FOR_CREDIT_START: BookBody;
     EXCHANGE_FOR_CREDIT_SUCCESS: BookBody;
@@ -232,6 +237,7 @@ export const fetchClubDetail = () =>
 export const catalogInstantSearch = (query: string) =>
   request('CATALOG_INSTANT_SEARCH', {
     url: `/InstantSearch?query=${encodeURIComponent(query)}`,
+    body: { query },
     loginNeeded: false,
     read: aRecord<InstantSearchResultRecord>(
       { Query: aText },

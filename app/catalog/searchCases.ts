@@ -33,8 +33,20 @@ export const searchCases: Cases<CatalogState> = {
     search: { query, results: query.length > 1 ? catalog.search.results : {} },
   }),
   CATALOG_CLEAR_SEARCH_QUERY: (catalog) => ({ ...catalog, search: noSearch }),
-  CATALOG_INSTANT_SEARCH_SUCCESS: (catalog, { payload: results }) =>
-    catalog.search.query === results.Query ? { ...catalog, search: { ...catalog.search, results } } : catalog,
+  CATALOG_INSTANT_SEARCH_START: (catalog, { meta }) => ({
+    ...catalog,
+    search: { ...catalog.search, awaited: meta?.body },
+  }),
+  CATALOG_INSTANT_SEARCH_SUCCESS(catalog, { payload: results }) {
+    const { query } = catalog.search;
+    return results.Query === query ? { ...catalog, search: { query, results } } : catalog;
+  },
+  CATALOG_INSTANT_SEARCH_FAILURE(catalog, { meta }) {
+    const { query, results, awaited } = catalog.search;
+    if (awaited?.query !== query || awaited !== meta?.body) return catalog; // a newer search will tell
+    const isFound = results.Query === query; // the text is what it was before
+    return { ...catalog, search: isFound ? { query, results } : { query, results: {}, hasFailed: true } };
+  },
 
   CATALOG_SEARCH_SORT_CHANGE: (catalog, { payload: { type } }) =>
     changeSearch({ ...catalog, searchSort: type }, { results: {} }),

@@ -179,7 +179,12 @@ export interface CatalogState {
   readonly selectedEpisode: Partial<EpisodeRecord> & Pick<CatalogCategoryRecord, 'isTextOpen'>;
   readonly clubDetail: PlanDetailRecord;
   readonly plusDetail: PlanDetailRecord;
-  readonly search: { readonly query: string; readonly results: InstantSearchResultRecord };
+  readonly search: {
+    readonly query: string;
+    readonly results: InstantSearchResultRecord; // of an earlier text until the store answers
+    readonly awaited?: { readonly query: string }; // the newest search since the last letter, until it ends
+    readonly hasFailed?: boolean; // the last one that has ended, since that letter too
+  };
   readonly advancedSearch: AdvancedSearch;
 
   // the chosen types; `queries.ts` makes what a sheet offers of them

@@ -1,6 +1,7 @@
 import './Catalog.css';
 import { catalogClearSearchQuery, fetchCatalog } from '../../catalog/actions';
 import { catalogResetCategories } from '../../catalog/creators';
+import { catalogInstantSearch } from '../../catalog/requests';
 import type { InstantSearchResultRecord } from '../../catalog/types';
 import { useHeader, usePageBack } from '../../frame/hooks';
 import { scrollToTop } from '../../navigation/actions';
@@ -43,7 +44,7 @@ const countHits = (results: InstantSearchResultRecord) =>
 export function Catalog() {
   const dispatch = useAppDispatch();
   const { sectionCatalog, catalogTitleSearch, headerBack } = useTranslations();
-  const { query, results } = useAppSelector(({ catalog }) => catalog.search);
+  const { query, results, awaited, hasFailed } = useAppSelector(({ catalog }) => catalog.search);
   const page = useCatalogPage(null, requests);
   usePageBack(() => dispatch(scrollToTop('CATALOG')), true);
   useHeader(
@@ -67,6 +68,12 @@ export function Catalog() {
       <CatalogSearch query={query} />
       <SearchStatus hits={query ? countHits(results) : undefined} />
       {query ? <CatalogSearchResults results={results} /> : <Home {...page} />}
+      {hasFailed &&
+        (awaited ? (
+          <CatalogLoader />
+        ) : (
+          <CatalogFailure onClick={() => dispatch(catalogInstantSearch(query))} />
+        ))}
     </>
   );
 }
