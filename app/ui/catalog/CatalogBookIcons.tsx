@@ -1,4 +1,5 @@
 import './CatalogBookIcons.css';
+import { hideModal } from '../../dialogs/actions';
 import { navigateToSubsection } from '../../navigation/actions';
 import type { CatalogBookRecord } from '../../server/types';
 import { Icon } from '../icons/Icon';
@@ -18,7 +19,10 @@ function OfferMark({ icon, title, page }: (typeof offers)[number]) {
     <button
       type="button"
       aria-label={texts[title]}
-      onClick={() => dispatch(navigateToSubsection('CATALOG', page))}
+      onClick={() => {
+        dispatch(navigateToSubsection('CATALOG', page));
+        dispatch(hideModal()); // the mark may stand in one
+      }}
     >
       <Icon icon={icon} />
     </button>
