@@ -31,9 +31,9 @@ import {
   getRowStart,
   getRowsWithin,
   hasHeading,
-  type ListLayout,
   type ListPart,
   type ListShape,
+  type ListView,
 } from './listLayout';
 import { useDrawnRows } from './useDrawnRows';
 import { useListShape } from './useListShape';
@@ -41,7 +41,7 @@ import { useListShape } from './useListShape';
 const OpenBookMenu = later(async () => (await import('./OpenBookMenu')).OpenBookMenu);
 
 /** How each list stood when the listener left it; it may have changed until he is back. */
-const leftLists = new Map<string, ListLayout>();
+const leftLists = new Map<string, ListView>();
 
 const measuresOf = ({ cover, row, betweenColumns, betweenRows }: ListShape) =>
   ({
@@ -145,21 +145,33 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   const [startAt] = useState(() => getState().library.currentItem?.scrollTop ?? 0);
   // oxlint-disable-next-line react/refs
   const atOnce = scrollerRef.current ? 0 : document.documentElement.clientHeight; // the app's first picture is whole
-  const { scrolled, drawn } = useDrawnRows(element, startAt, atOnce);
+  const { scrolled: scrolledRef, drawn } = useDrawnRows(element, startAt, atOnce);
 
   const shown = useRef(layout);
+  const read = useRef<ListView>({ layout, top: startAt, height: 0 }); // as the listener has scrolled it himself
+  const movedTo = useRef(-1); // px: where the list has brought the page since
   useLayoutEffect(() => {
-    const top = getPlaceAfter(shown.current, layout, scrolled.current);
+    if (shown.current === layout) return;
+    const { top, height } = scrolledRef.current;
+    const isOtherList = read.current.layout.groups !== layout.groups;
+    // each turn is measured from there, since its uppermost row may begin with another book
+    if (isOtherList || top !== movedTo.current) read.current = { layout: shown.current, top, height };
     shown.current = layout;
-    if (top !== scrolled.current) moveTo(top);
-  }, [layout, scrolled, moveTo]);
+    const place = getPlaceAfter(read.current, layout);
+    if (place !== top) {
+      moveTo(place);
+      // one turn changes the layout twice, before the page tells where it stands
+      scrolledRef.current = { top: scrollerRef.current!.scrollTop, height };
+    }
+    movedTo.current = scrolledRef.current.top;
+  }, [layout, scrolledRef, scrollerRef, moveTo]);
 
   useLayoutEffect(() => {
     const before = leftLists.get(id);
-    const top = before ? getPlaceAfter(before, shown.current, startAt) : startAt;
+    const top = before ? getPlaceAfter({ ...before, top: startAt }, shown.current) : startAt;
     if (top !== startAt) dispatch(librarySetScrollPosition(top));
-    return () => void leftLists.set(id, shown.current);
-  }, [dispatch, id, startAt]);
+    return () => void leftLists.set(id, { layout: shown.current, ...scrolledRef.current });
+  }, [dispatch, id, startAt, scrolledRef]);
 
   return (
     <div

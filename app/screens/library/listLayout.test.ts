@@ -62,5 +62,7 @@ test('whoever reads on goes on there after a group before it has grown', () => {
   const grown = [{ ...groups[0]!, items: [...groups[0]!.items, { id: 100, type: 'Book' as const }] }];
   const after = cellsIn([...grown, ...groups.slice(1)], 'phone');
   const read = before.cells[10]!.top;
-  expect(getPlaceAfter(before.layout, after.layout, read)).toBe(after.cells[11]!.top);
+  expect(getPlaceAfter({ layout: before.layout, top: read, height: 700 }, after.layout)).toBe(
+    after.cells[11]!.top,
+  );
 });

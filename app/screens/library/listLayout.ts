@@ -29,6 +29,7 @@ export interface ListPart {
 }
 
 export interface ListLayout {
+  readonly groups: readonly LibraryGroup[];
   readonly shape: ListShape;
   readonly parts: readonly ListPart[];
   readonly height: number; // px
@@ -134,7 +135,7 @@ export function getListLayout(groups: readonly LibraryGroup[], shape: ListShape)
       column = count % columns;
     }
   }
-  return { shape, parts, height: end };
+  return { groups, shape, parts, height: end };
 }
 
 /** A stretch of the list, in px below its upper edge. */
@@ -165,22 +166,29 @@ function findRowStart({ parts, shape }: ListLayout, { id, type }: ListItem): num
 
 const IN_SIGHT = 1000; // px in which something is looked for that has stayed
 
+/** A list as it is seen. */
+export interface ListView {
+  readonly layout: ListLayout;
+  readonly top: number; // px that it is scrolled
+  readonly height: number; // px of the window
+}
+
 /**
  * How far the list has to be scrolled so that nothing moves where the listener reads, in px. With rows of
- * another kind the first whole one comes to the upper edge.
+ * another kind the first whole one comes to the upper edge, or the cut one that fills half the window.
  */
-export function getPlaceAfter(before: ListLayout, after: ListLayout, scrolled: number): number {
-  if (scrolled <= 0 || before === after) return scrolled;
-  const isOtherKind = before.shape.row !== after.shape.row;
-  const { columns } = before.shape;
+export function getPlaceAfter({ layout: before, top, height }: ListView, after: ListLayout): number {
+  if (top <= 0 || before === after) return top;
+  const { columns, row } = before.shape;
+  const isOtherKind = row !== after.shape.row;
   for (const part of before.parts) {
-    const [first, end] = getRowsWithin(part, before.shape, { from: scrolled, to: scrolled + IN_SIGHT });
+    const [first, end] = getRowsWithin(part, before.shape, { from: top, to: top + IN_SIGHT });
     for (let index = first * columns; index < end * columns && index < part.group.items.length; index += 1) {
       const start = getRowStart(part, before.shape, Math.floor(index / columns));
-      if (isOtherKind && start < scrolled) continue;
+      if (isOtherKind && start < top && start + row < top + height / 2) continue;
       const now = findRowStart(after, part.group.items[index]!);
-      if (now !== undefined) return isOtherKind ? now : now + scrolled - start;
+      if (now !== undefined) return isOtherKind ? now : now + top - start;
     }
   }
-  return scrolled;
+  return top;
 }

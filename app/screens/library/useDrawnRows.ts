@@ -42,11 +42,11 @@ function getNext(drawn: Stretch, window: Stretch): Stretch {
 
 /**
  * The stretch whose rows are drawn, in px below the list's upper edge. The first picture has those from
- * `startAt` on for a height of `atOnce`; `scrolled` tells how far the page was scrolled last.
+ * `startAt` on for a height of `atOnce`; `scrolled` tells how far the page was scrolled last, and how high it was.
  */
 export function useDrawnRows(list: RefObject<HTMLElement | null>, startAt = 0, atOnce = 0) {
   const { clock } = useTools().phone;
-  const scrolled = useRef(startAt);
+  const scrolled = useRef({ top: startAt, height: atOnce });
   const [drawn, setDrawn] = useState<Stretch>({ from: startAt, to: startAt + atOnce });
   const latest = useRef(drawn);
   const drawMore = useRef((_after: number) => {});
@@ -61,7 +61,7 @@ export function useDrawnRows(list: RefObject<HTMLElement | null>, startAt = 0, a
       stop = clock.after(after, () => startTransition(drawNext));
     };
     const look = () => {
-      scrolled.current = scroller.scrollTop;
+      scrolled.current = { top: scroller.scrollTop, height: scroller.clientHeight };
       window = getWindow(list.current!, scroller);
       const { from, to } = latest.current;
       if (from === to || from >= window.to || to <= window.from) {
