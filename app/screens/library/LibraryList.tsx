@@ -152,8 +152,10 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   const movedTo = useRef(-1); // px: where the list has brought the page since
   useLayoutEffect(() => {
     if (shown.current === layout) return;
-    const { top, height } = scrolledRef.current;
+    const { height } = scrolledRef.current;
     const isOtherList = read.current.layout.groups !== layout.groups;
+    // another order has brought the page to its top, of which it tells later
+    const top = isOtherList && !scrollerRef.current!.scrollTop ? 0 : scrolledRef.current.top;
     // each turn is measured from there, since its uppermost row may begin with another book
     if (isOtherList || top !== movedTo.current) read.current = { layout: shown.current, top, height };
     shown.current = layout;
