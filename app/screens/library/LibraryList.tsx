@@ -91,8 +91,8 @@ interface GroupProps {
 
 /** Where no row is drawn yet stand the places of the covers. */
 const Group = memo(function Group({ part, shape, first, end, view }: GroupProps) {
-  const { group, start, rows, column } = part;
-  const { columns, cover, betweenColumns, betweenGroups } = shape;
+  const { group, start, rows, column, lowered } = part;
+  const { columns, cover, row, betweenColumns, betweenGroups } = shape;
   const numbers = Array.from({ length: end - first }, (_, index) => first + index);
   const isWhole = part.columns === columns;
   const step = cover + betweenColumns;
@@ -104,7 +104,11 @@ const Group = memo(function Group({ part, shape, first, end, view }: GroupProps)
   return (
     <section className="list-group" style={box}>
       {hasHeading(group) && <GroupHeading group={group} />}
-      <div className="list-places" style={{ top: rows - start, bottom: betweenGroups }} />
+      <div
+        className="list-places"
+        style={{ top: rows - start, bottom: betweenGroups + (lowered && row + lowered) }}
+      />
+      {lowered > 0 && <div className="list-places" style={{ height: row, bottom: betweenGroups }} />}
       <TitleLevel value={hasHeading(group) ? 3 : 2}>
         {numbers.map((number) => {
           const item = group.items[number * columns]!;
