@@ -76,14 +76,10 @@ const none = [] as const;
 
 const haveSameIds = haveSame('Id');
 
-/** The books to show, as far as the library holds them. */
-function useGroups(ids: readonly number[]): readonly LibraryGroup[] {
+/** Tells which books the library holds: a folder may name others. */
+function useHeldBooks(): ReadonlySet<number> {
   const books = useAppSelector(({ library }) => library.books, haveSameIds);
-  const held = useMemo(() => new Set(books.map(({ Id }) => Id)), [books]);
-  return useMemo(() => {
-    const items = ids.filter((id) => held.has(id)).map((id) => ({ id, type: LIBRARY_TYPE_BOOK }));
-    return [{ key: 'FOLDER', items }];
-  }, [ids, held]);
+  return useMemo(() => new Set(books.map(({ Id }) => Id)), [books]);
 }
 
 /** Fills the folder's menu. Returns what opens the choice of books to add. */
@@ -125,9 +121,14 @@ function FolderPage({ folder, scrollTop, articleRef, moveTo }: Inputs & { readon
   useLibrarySetHeader(Name, { right: { menu: { isMenu: true, id: Uid } } });
   usePageBack(() => dispatch(removeFromHistory()));
   const addBooks = useFolderMenu(folder);
-  const groups = useGroups(shownIds);
+  const held = useHeldBooks();
+  const items = useMemo(
+    () => shownIds.filter((id) => held.has(id)).map((id) => ({ id, type: LIBRARY_TYPE_BOOK })),
+    [shownIds, held],
+  );
+  const groups = useMemo<readonly LibraryGroup[]>(() => [{ key: 'FOLDER', items }], [items]);
 
-  if (!BookIds.length)
+  if (!BookIds.some((id) => held.has(id)))
     return (
       <EmptyFace
         head={<Label type="LARGER">{texts.folderNoBooksTitle}</Label>}
@@ -142,7 +143,7 @@ function FolderPage({ folder, scrollTop, articleRef, moveTo }: Inputs & { readon
         />
       </EmptyFace>
     );
-  if (!shownIds.length)
+  if (!items.length)
     return (
       <EmptyFace
         head={<Label type="LARGER">{getNoFilteredBooksTitleByFilterType(filter, texts, language)}</Label>}

@@ -39,7 +39,10 @@ export function useLibraryPlace(): void {
   }, [dispatch, getState]);
 }
 
-/** Another tab starts at its top, and what is searched for shows among the books. */
+/**
+ * Another tab starts at its top. The folders give way to what is searched for, and once the last book has gone:
+ * there are no tabs then that would lead back to the podcasts.
+ */
 export function useLibraryTabs(): void {
   const dispatch = useAppDispatch();
   const activeTab = useAppSelector(({ library }) => library.activeTab);
@@ -47,14 +50,15 @@ export function useLibraryTabs(): void {
   const isSearched = useAppSelector(({ library, navigation }) =>
     Boolean(navigation.search && library.search.query),
   );
+  const hasBooks = useAppSelector(({ library }) => library.books.length > 0);
   const shown = useRef(activeTab);
   useLayoutEffect(() => {
     if (shown.current !== activeTab) dispatch(scrollToTop('LIBRARY'));
     shown.current = activeTab;
   }, [dispatch, activeTab]);
   useLayoutEffect(() => {
-    if (isSearched && activeTab === 'FOLDERS') dispatch(librarySetActiveTab('ALL'));
-  }, [dispatch, isSearched, activeTab]);
+    if ((isSearched || !hasBooks) && activeTab === 'FOLDERS') dispatch(librarySetActiveTab('ALL'));
+  }, [dispatch, isSearched, hasBooks, activeTab]);
 }
 
 /** What stands in the header; while the search field has its place, it waits for the search to end. */
