@@ -83,7 +83,7 @@ function NewPassword() {
         </Control>
         {/* tells password managers whose password this is */}
         <input hidden readOnly autoComplete="username" value={login} />
-        <div>
+        <div className="dialog-buttons">
           <Button
             submit
             type="FULL"
