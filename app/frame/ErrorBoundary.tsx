@@ -33,7 +33,7 @@ function ErrorPanel({ isRoot }: { readonly isRoot: boolean }) {
   const panel = (
     <main className="error-panel">
       <ErrorCard text={texts.errorInfo ?? 'Chyba / Error'} onRetry={retry}>
-        {isNewerVersion && ratingUrl && (
+        {isNewerVersion && ratingUrl && !isKidsMode && (
           <>
             {texts.errorUpdate && <p className="text-secondary">{texts.errorUpdate}</p>}
             <Button
