@@ -126,12 +126,14 @@ function ReviewForm({
   );
   const errors = review.errors ?? {};
   const { Nick = '', Title = '', Detail = '', SpoilerAlert = false, Rates = {} } = review;
+  // what the store has missed may have been filled in since
+  const isMissing = (flag: string, answer: unknown) => Boolean(errors[flag]) && !answer;
   return (
     <div className="rates">
       <Control
         title={texts.catalogReviewNick}
         description={texts.catalogReviewNickHint}
-        isValid={!errors.MissingNick}
+        isValid={!isMissing('MissingNick', Nick.trim())}
         validationMessage={texts.catalogReviewErrorNick}
       >
         <TextBox
@@ -145,7 +147,7 @@ function ReviewForm({
           key={rating.type}
           title={rating.title}
           description={rating.hint}
-          isValid={!errors[starErrors[rating.type].flag]}
+          isValid={!isMissing(starErrors[rating.type].flag, Rates[rating.type])}
           validationMessage={texts[starErrors[rating.type].text]}
         >
           <RatingButtons
@@ -158,7 +160,7 @@ function ReviewForm({
       <Control
         title={texts.catalogReviewTitle}
         description={texts.catalogReviewTitleHint}
-        isValid={!errors.MissingTitle}
+        isValid={!isMissing('MissingTitle', Title.trim())}
         validationMessage={texts.catalogReviewErrorTitle}
       >
         <TextBox
