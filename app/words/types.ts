@@ -2,7 +2,9 @@ import type { texts } from './texts/en';
 
 export type TextKey = keyof typeof texts;
 
-export type TranslationTable = Readonly<Record<TextKey, string>>;
+export type TranslationTable = Readonly<Record<TextKey, string>> & {
+  readonly libraryNoBooksDetailTvr?: string; // one edition's, in Slovak alone
+};
 
 export interface LanguageState {
   readonly allTranslations: Readonly<Record<string, TranslationTable>>; // of the languages loaded so far

@@ -1,6 +1,7 @@
 import './states.css';
 import { Suspense } from 'react';
 import { catalogClearHistory, catalogClearSearchQuery } from '../../catalog/actions';
+import { TALVORIN } from '../../core/edition';
 import { librarySetIsRefreshing } from '../../library/actions';
 import { navigateToSection } from '../../navigation/actions';
 import { synchronize } from '../../synchronization/actions';
@@ -35,10 +36,19 @@ export const LibraryLogin = () => {
 /** To somebody who has no books yet, with what the store says about that. */
 export function EmptyLibrary() {
   const dispatch = useAppDispatch();
-  const { libraryNoBooksDetail, goToCatalog } = useTranslations();
+  const { libraryNoBooksDetail, libraryNoBooksDetailTvr, goToCatalog } = useTranslations();
+  const isTalvorin = useAppSelector(({ settings }) => settings.app?.label === TALVORIN);
   const { Detail: detail, Categories: blocks } = useAppSelector(({ library }) => library.emptyLibrary);
   const hasHistory = useAppSelector(({ catalog }) => catalog.catalogHistory.length > 0);
   const isSearched = useAppSelector(({ catalog }) => Boolean(catalog.search.query));
+  const own = isTalvorin && libraryNoBooksDetailTvr;
+  const text = own ? undefined : libraryNoBooksDetail;
+  const head = (
+    <>
+      <NoBooks />
+      {own && <Label markup>{own}</Label>}
+    </>
+  );
   const told = detail && (
     <Label margin="LARGE" markup>
       {detail}
@@ -47,7 +57,7 @@ export function EmptyLibrary() {
   if (blocks?.length)
     return (
       <div className="suggestions">
-        <EmptyFace head={<NoBooks />} text={libraryNoBooksDetail}>
+        <EmptyFace head={head} text={text}>
           {told}
         </EmptyFace>
         <Suspense>
@@ -56,7 +66,7 @@ export function EmptyLibrary() {
       </div>
     );
   return (
-    <EmptyFace head={<NoBooks />} text={libraryNoBooksDetail}>
+    <EmptyFace head={head} text={text}>
       {told}
       <Button
         type="FULL"
