@@ -65,7 +65,7 @@ describe('A damaged file costs nothing but its own content:', () => {
       expect(now[copy], damage).toBe(lost && !secretFiles.includes(name) ? text : undefined);
       const reports = (await shop.received('/Error')).slice(reported);
       const told = secretFiles.includes(name) ? '""' : JSON.stringify(text);
-      expect(reports, damage).toHaveLength(lost ? 1 : 0);
+      expect(reports, damage).toHaveLength(lost && text ? 1 : 0); // an empty one was never written
       for (const { body } of reports)
         expect((body as ErrorReport).exceptionJson, damage).toContain(`"json":${told}`);
     }

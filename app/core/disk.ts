@@ -94,11 +94,13 @@ export function createDisk(phone: Phone, report: (report: ErrorReport) => void):
       console.warn(message);
       // the parser's message quotes the text, so a secret file is reported by its name alone
       const secret = secretFiles.includes(name);
-      report({
-        exceptionString: message,
-        exceptionJson: JSON.stringify({ message, json: secret ? '' : text }),
-        cause: secret ? '' : (error as Error).message,
-      });
+      // an empty file is what a kill has left of its first write
+      if (text)
+        report({
+          exceptionString: message,
+          exceptionJson: JSON.stringify({ message, json: secret ? '' : text }),
+          cause: secret ? '' : (error as Error).message,
+        });
       throw new LoadError(message, 'damaged', text);
     }
   }
