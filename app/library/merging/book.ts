@@ -1,10 +1,11 @@
 import { remembered } from '../../core/remembered';
 import { getObjectWithoutProperties, isSame } from '../../core/records';
+import type { FileRecord } from '../../server/types';
 import { parseDate } from '../../words/dates';
 import { withFields } from '../books/changes';
 import { withDates } from '../books/dates';
 import { excludedAuthorProps } from '../books/fieldNames';
-import { downloadedSums, withLengths, withLengthsAndType, withRemaining } from '../books/lengths';
+import { withLengths, withLengthsAndType, withRemaining } from '../books/lengths';
 import type { BookFlagAnswer, BookRecord, ContributorRecord, LibraryState } from '../types';
 import { getChecksum, isToldAgain } from './toldTracks';
 import { mergeFiles, type MergedFiles } from './tracks';
@@ -65,13 +66,18 @@ function mergeMark<Mark extends 'Archived' | 'Listened'>(
   return { [mark]: told[mark] ?? book[mark], ...(book[date] ? { [date]: null } : {}) };
 }
 
+const countedFields = ['FileCount', 'TotalLength', 'TotalSize', 'DownloadedLength'] as const;
+
+/** Whether the book says of its tracks what their list says. The list knows better: a kill may have kept only it. */
+function isCounted(book: BookRecord, Files: readonly FileRecord[]): boolean {
+  const counted = withLengthsAndType({ ...book, Files });
+  return countedFields.every((field) => book[field] === counted[field]);
+}
+
 /** As it is with nearly every book of nearly every synchronization. */
 function isAsTold(book: BookRecord, told: BookRecord, files: MergedFiles | null): boolean {
   if (!book.Type || book.RemovedFromLibrary || book.ArchivedDate || book.ListenedDate) return false;
   if (files && !files.sameFiles) return false;
-  // the list of tracks knows better, when it could not be read at the last merge
-  if (files && downloadedSums({ ...book, Files: files.files }).DownloadedLength !== book.DownloadedLength)
-    return false;
   // left out by the store, these are no longer so
   if ((book.IsSample && !told.IsSample) || (book.IsPlus && !told.IsPlus)) return false;
   if (book.Attachments && !told.Attachments) return false;
@@ -131,7 +137,8 @@ const mergeTold = remembered((told: BookRecord, known: BookRecord | undefined, i
   const mergesFiles =
     told.Files && (!told.Archived || input.mergeArchived) && (known.Files || !isToldAgain(known, told));
   if (!mergesFiles) return { book: mergeBook(known, told, null, input), files: null };
-  const files = mergeFiles(known.Files, told.Files, known.Id);
+  const merged = mergeFiles(known.Files, told.Files, known.Id);
+  const files = { ...merged, sameFiles: merged.sameFiles && isCounted(known, merged.files) };
   const ToldTracks = files.sameFiles ? getChecksum(told.Files!) : undefined;
   return { book: withFields(mergeBook(known, told, files, input), { ToldTracks }), files };
 });
