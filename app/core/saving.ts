@@ -9,7 +9,11 @@ interface Queue {
   running: Promise<void> | null;
   next: Content | null; // waits for its turn
   newest: number; // the latest state issued for this file
+  makeRoom?: MakeRoom; // while somebody insists on this file
 }
+
+/** Takes something away from a full phone; false: there is nothing more to take. */
+type MakeRoom = () => Promise<boolean>;
 
 export interface Saving {
   /** Numbers the states from which files are written, oldest first. */
@@ -25,6 +29,8 @@ export interface Saving {
   loadText(name: string): Promise<string>;
   /** Answers when the writes of a file that were asked for so far have ended. */
   settled(name: string): Promise<void>;
+  /** As `settled`, but what the phone refuses is tried again after each time that `makeRoom` has taken something. */
+  insist(name: string, makeRoom: MakeRoom): Promise<void>;
   /** Removes the file for good: nothing that was saved before comes back. */
   remove(name: string): Promise<void>;
   /** Drops all waiting writes of the named kind, also those still to be asked for from an older state. */
@@ -52,8 +58,18 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
   const isDropped = (name: string, snapshot: number) =>
     dropped.some(({ kind, before }) => snapshot <= before && kind.test(name));
 
+  async function write(name: string, queue: Queue, content: Content): Promise<void> {
+    try {
+      await disk.saveJson(name, content());
+    } catch (error) {
+      // newer content has its turn at once
+      if (queue.next || !(await queue.makeRoom?.())) throw error;
+      await write(name, queue, content);
+    }
+  }
+
   function start(name: string, queue: Queue, content: Content, isSecond = false): Promise<void> {
-    const write = (async () => disk.saveJson(name, content()))();
+    const writing = write(name, queue, content);
     missed.delete(name);
     const ended = () => {
       queue.running = null;
@@ -61,7 +77,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       queue.next = null;
       if (next) start(name, queue, next).catch(fail);
     };
-    queue.running = write.then(
+    queue.running = writing.then(
       () => {
         ended();
         catchUp();
@@ -71,7 +87,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
         ended();
       },
     );
-    return write;
+    return writing;
   }
 
   /** There is room again. What is too long even now waits for the next save of its file. */
@@ -142,6 +158,12 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       return disk.loadTextFile(name);
     },
     settled,
+    async insist(name, makeRoom) {
+      const queue = queueOf(name);
+      queue.makeRoom = makeRoom;
+      await settled(name);
+      queue.makeRoom = undefined;
+    },
     async remove(name) {
       const queue = queueOf(name);
       queue.next = null;

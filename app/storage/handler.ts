@@ -37,6 +37,18 @@ async function removeDownloads(tools: Tools): Promise<void> {
   await Promise.all(folders.map(({ name }) => removeBookFiles(Number(name), [], tools)));
 }
 
+/** Each call deletes the downloads of one more book; false once there is none left. */
+function createRoomMaker({ getState }: StoreAccess, tools: Tools): () => Promise<boolean> {
+  const books = getState().library.books.filter(({ DownloadedLength }) => DownloadedLength);
+  return async () => {
+    const book = books.shift();
+    if (!book) return false;
+    // the list goes first: after a kill it would call tracks downloaded that have no sound
+    if (await removeBookJson(book.Id, tools)) await removeBookFiles(book.Id, [], tools);
+    return true;
+  };
+}
+
 /** Tracks of a kept book that the store no longer lists. */
 async function removeFilesOfBook(
   { bookId, downloadedFiles }: RemovedFilesRecord,
@@ -82,8 +94,8 @@ async function removeBook(
 export const storageMiddleware = commandHandler('storage', {
   REMOVE_FILES_BEFORE_LOGOUT: async (_payload, store, tools) => {
     await Promise.resolve(); // until the saves of this logout have been asked for
-    // nothing goes before the phone knows that the listener leaves: a start after a kill then ends the logout
-    await tools.saving.load(SETTINGS).catch(() => undefined);
+    // nothing else goes before the phone knows that the listener leaves: a start after a kill then ends the logout
+    await tools.saving.insist(SETTINGS, createRoomMaker(store, tools));
     await attempt('Failed to remove mp3 book files before logout', () => removeDownloads(tools));
     // no cover follows the removed ones
     store.dispatch(
