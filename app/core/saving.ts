@@ -29,6 +29,8 @@ export interface Saving {
   loadText(name: string): Promise<string>;
   /** Answers when the writes of a file that were asked for so far have ended. */
   settled(name: string): Promise<void>;
+  /** Some writes are asked for only then: whoever reads a file or waits for it waits for that, too. */
+  expect(writes: Promise<unknown>): void;
   /** As `settled`, but what the phone refuses is tried again after each time that `makeRoom` has taken something. */
   insist(name: string, makeRoom: MakeRoom): Promise<void>;
   /** Removes the file for good: nothing that was saved before comes back. */
@@ -37,7 +39,7 @@ export interface Saving {
   drop(kind: RegExp): void;
   /** Whether some file is kept as it was, because it could not be read. */
   keepsAny(): boolean;
-  /** The kept files may be written again. */
+  /** The kept files may be written again, and nothing more is expected. */
   release(): void;
 }
 
@@ -48,6 +50,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
   const kept = new Set<string>();
   const dropped: { kind: RegExp; before: number }[] = [];
   let snapshots = 0;
+  let expected: Promise<unknown> | undefined;
 
   function queueOf(name: string): Queue {
     let queue = savings.get(name);
@@ -99,6 +102,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
   }
 
   async function settled(name: string): Promise<void> {
+    await expected;
     const queue = savings.get(name);
     while (queue?.running) await queue.running;
   }
@@ -158,6 +162,7 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       return disk.loadTextFile(name);
     },
     settled,
+    expect: (writes) => void (expected = writes),
     async insist(name, makeRoom) {
       const queue = queueOf(name);
       queue.makeRoom = makeRoom;
@@ -177,6 +182,9 @@ export function createSaving(disk: Disk, fail: (error: unknown) => void): Saving
       for (const [name, queue] of savings) if (kind.test(name)) queue.next = null;
     },
     keepsAny: () => kept.size > 0,
-    release: () => kept.clear(),
+    release() {
+      kept.clear();
+      expected = undefined;
+    },
   };
 }

@@ -63,8 +63,10 @@ export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail
 
     /** While they are being written, until `saved`. */
     duringSaves({ type }: Action, files: readonly StateFile[], saved: Promise<unknown>): void {
-      if (signIns.includes(type))
+      if (signIns.includes(type)) {
         entering = saving.settled(CREDENTIALS).then(() => void (entering = undefined));
+        saving.expect(entering);
+      }
       if (!clearings.includes(type)) return;
       for (const name of files) cleared.add(name);
       const before = clearing;
