@@ -19,16 +19,16 @@ export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail
   let isCleared = true; // nothing of a listener who has left lies on the phone
   const cleared = new Set<StateFile>();
   const arrivals: Action[] = []; // who signs in before that
-  let entering: Promise<void> | undefined; // until her login is on disk
+  let entering: Promise<void> | undefined; // until the new listener's login is on disk
 
-  /** A full storage takes no new text, but it gives up the old one; her login goes last. */
+  /** A full storage takes no new text, but it gives up the old one; the former listener's login goes last. */
   async function removeCleared(): Promise<void> {
-    const hers = [...cleared].filter((name) => name !== CREDENTIALS && !ofThePhone.includes(name));
-    await Promise.all(hers.map((name) => removed(name, saving.remove(name))));
+    const ofTheFormer = [...cleared].filter((name) => name !== CREDENTIALS && !ofThePhone.includes(name));
+    await Promise.all(ofTheFormer.map((name) => removed(name, saving.remove(name))));
     await saving.remove(CREDENTIALS);
   }
 
-  /** From now on no start ends the logout: only once the phone holds neither her login nor anything else of hers. */
+  /** From now on no start ends the logout: only once the phone holds nothing of the former listener, nor the login. */
   async function endLogout(): Promise<void> {
     await clearing;
     try {
@@ -58,7 +58,7 @@ export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail
       saving.release();
     },
 
-    /** What a new listener's other files wait for; nothing once her login is on disk. */
+    /** What a new listener's other files wait for; nothing once the login is on disk. */
     entering: () => entering,
 
     /** While they are being written, until `saved`. */

@@ -13,7 +13,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
   const change = createChangeOfListener(store, tools);
 
   async function saveAll(save: Save, files: readonly StateFile[]): Promise<void> {
-    // after a kill whoever signs in next must find nothing of hers
+    // killed before a new listener's login is on disk, the phone must hold nothing else of that listener
     const entering = change.entering();
     if (entering && !save.state.user.leaving) await entering;
     for (const file of files) {
@@ -24,7 +24,7 @@ export const persistenceMiddleware: Handler = (store, tools) => {
       const data = fileToStateFunction[file](save.state);
       if (data === undefined) continue;
       saving.save(file, () => JSON.stringify(data), save.snapshot).catch(fail);
-      // nothing of hers goes before the phone knows that she leaves
+      // nothing of the listener who leaves goes before the phone knows about that
       if (file === SETTINGS && save.state.user.leaving) await saving.settled(file);
     }
   }
