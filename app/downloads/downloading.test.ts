@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { FileErrorCode, type NetworkType } from '../../phone';
+import type { MemoryPhone } from '../../phone/controls';
 import { createMemoryPhone } from '../../phone/memory';
 import { hideModal } from '../dialogs/actions';
 import { libraryCommandLoadBookFiles, libraryCommandDeleteBook } from '../library/creators';
@@ -8,8 +9,9 @@ import { playerCommandStartBook, playerCommandStartFromDownload } from '../playb
 import { userLogin } from '../session/actions';
 import { settingsSetValue } from '../settings/actions';
 import { synchronize } from '../synchronization/actions';
+import { aBook, putLibrary, without } from '../testing/books';
 import { askedTracks, openSignedIn, tracksOnPhone, until, withLateAborts } from '../testing/downloads';
-import { openApp, type OpenApp } from '../testing/openApp';
+import { filesOf, openApp, phoneWith, type OpenApp } from '../testing/openApp';
 import { withStorageSteps } from '../testing/storageSteps';
 import { PASSWORD } from '../testing/usedPhone';
 import {
@@ -278,6 +280,57 @@ test('Killed at any moment of a download, the phone calls nothing downloaded tha
     await until(app, () => !app.state.library.deleting);
   }
   expect(steps).toBeGreaterThan(10);
+});
+
+test('Downloads hardly write the list of books, yet what has come counts after a kill, even of the start that looks for it', async () => {
+  const asked: string[] = [];
+  const loadIn = ({ test }: MemoryPhone, ms: number) =>
+    test.downloads.connect(async (source) => {
+      const [, fileId, bookId] = /(\d+)\?bookId=(\d+)/.exec(source)!;
+      asked.push(`${bookId}/${fileId}`);
+      return { body: '.'.repeat(10), ms };
+    });
+  const used = createMemoryPhone();
+  const Info = 'Klappentext '.repeat(10_000); // so that the list is long
+  const books = [1, 2].map((id) => without(aBook(id, [10, 10, 10, 10], { Info }), 1, 2, 3, 4));
+  putLibrary(used, books, { 'app.json': { isUserConfirmed: true } });
+  loadIn(used, 1000);
+  const app = await openApp({ phone: used });
+  const isList = (address: string) => address.endsWith('/books.json');
+  const before = used.test.files.writes.filter(isList).length;
+  await app.do(start(1));
+  await app.advance(2500);
+  await app.do(start(2, undefined, true));
+  await app.advance(1000);
+  const tracks = app.files()['book2.json']!;
+  await app.advance(1000);
+  expect(asked).toEqual(['1/1', '1/2', '1/3', '2/1', '2/2']);
+  expect(used.test.files.writes.filter(isList).length - before).toBe(2);
+
+  // the last track has come just before its record
+  const left = { ...app.files(), 'book2.json': tracks };
+  let steps = Infinity;
+  for (let moment = 1; moment <= steps; moment += 1) {
+    const phone = phoneWith(left);
+    let taken = 0;
+    const watched = withStorageSteps(phone, () => {
+      taken += 1;
+      if (taken === moment) phone.test.restart();
+    });
+    await openApp({ phone: watched }).catch(() => {}); // killed before it was there
+    if (taken < moment) steps = taken;
+
+    const next = await openApp({ phone: phoneWith(filesOf(phone)) });
+    const when = `after step ${moment}`;
+    const counted = next.state.library.books.map(({ DownloadedLength }) => DownloadedLength);
+    expect(counted, when).toEqual([30, 10]);
+    asked.length = 0;
+    loadIn(next.phone, 0);
+    await next.do(start(1), start(2));
+    await until(next, isIdle(next));
+    expect(asked, when).toEqual(['1/4', '2/2', '2/3', '2/4']);
+  }
+  expect(steps).toBeGreaterThan(20);
 });
 
 test.each([

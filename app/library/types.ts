@@ -67,6 +67,7 @@ export interface BookRecord {
 
   readonly DownloadRequested?: Date | false | null;
   readonly DownloadFromFile?: number | null;
+  readonly DownloadCutOff?: true; // by the end of the app: what has come is still to be counted
   readonly LastDownloaded?: Date;
 
   /** The tracks while something needs them; none: they are on disk only. */

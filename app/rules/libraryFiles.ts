@@ -23,19 +23,27 @@ const actionToSaveBookFiles: Readonly<Record<string, Selection>> = {
 const FOR_COVERS = 20_000;
 const FOR_LISTENING = 1000; // after a kill the history tells the rest
 
-/** What changes once for each cover, and with every second or track of listening. */
+/** What changes once for each cover or track that comes, and with every second or track of listening. */
 const patientProps: Readonly<Record<string, number>> = {
   ImagePath: FOR_COVERS,
   ImageLocalPath: FOR_COVERS,
   Color: FOR_COVERS, // never saved
+  LastDownloadedFiles: FOR_COVERS, // nor this
   RemainingLength: FOR_LISTENING,
   LastListenedFile: FOR_LISTENING,
 } satisfies { [K in keyof BookRecord]?: number };
 
+const marksTracksHeard = (action: Action): boolean =>
+  action.type === 'LIBRARY_SET_FILE_STATE' && Object.keys(action.payload.state).join() === 'Listened';
+
 /** How patiently the list of books may wait for a change; nothing: it is written at once. */
-function getPatience(action: Action): number | undefined {
-  if (action.type === 'LIBRARY_SET_FILE_STATE')
-    return Object.keys(action.payload.state).join() === 'Listened' ? FOR_LISTENING : undefined;
+function getPatience(action: Action, { downloader }: RootState): number | undefined {
+  if (marksTracksHeard(action)) return FOR_LISTENING;
+  if (action.type === 'LIBRARY_SET_FILE_STATE' || action.type === 'LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO') {
+    const { bookId } = action.payload;
+    // the list on disk says which books load: after a kill the next start counts what has come of them
+    return downloader.bookQueue.some((entry) => entry.bookId === bookId) ? FOR_COVERS : undefined;
+  }
   if (action.type !== 'LIBRARY_SET_BOOK_STATE') return undefined;
   const rates = Object.keys(action.payload.state).map((prop) => patientProps[prop] ?? Infinity);
   const fastest = Math.max(...rates);
@@ -64,7 +72,7 @@ export function createLibraryFiles({ dispatch, getState }: StoreAccess, { phone,
     list: typeof BOOKS | typeof PODCASTS,
     { action, state, snapshot }: Save,
   ): Promise<void> {
-    const writesBooks = !action || getPatience(action) === undefined;
+    const writesBooks = !action || getPatience(action, state) === undefined;
     // what still runs while a listener leaves brings back none of the lists that are being removed
     const select = (!state.user.leaving && action && actionToSaveBookFiles[action.type]) || (() => false);
     const items =
@@ -96,7 +104,7 @@ export function createLibraryFiles({ dispatch, getState }: StoreAccess, { phone,
     saveBookAndPodcastData,
     /** Sets when the list of books is written, if not with this action. */
     plan(action: Action): void {
-      const patience = getPatience(action);
+      const patience = getPatience(action, getState());
       if (patience) booksSave.later(patience);
       else if (endsListening(action, getState())) booksSave.now();
       else if (saves[action.type]?.includes(BOOKS)) booksSave.replaced();

@@ -43,7 +43,9 @@ export function getAppStartedDependencies({ app, library, settings, user }: Root
     .map(getIdFromFileName)
     .filter((id) => id !== null);
   // the app was ended while they were loading: what has come may not be counted
-  const loading = library.books.filter(({ DownloadRequested }) => DownloadRequested);
+  const loading = library.books.filter(
+    ({ DownloadRequested, DownloadCutOff }) => DownloadRequested || DownloadCutOff,
+  );
   return [
     libraryResetBookDownloadState,
     ...loading.map(

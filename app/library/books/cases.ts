@@ -27,6 +27,11 @@ const withoutArrivingTracks = (library: LibraryState): LibraryState => ({
       : book,
   ),
 });
+/** The app was ended while these books loaded. */
+const withCutOffDownloads = (library: LibraryState): LibraryState => ({
+  ...library,
+  ...changeBooks(library, (book) => (book.DownloadRequested ? { ...book, DownloadCutOff: true } : book)),
+});
 const withoutRequests = (library: LibraryState): LibraryState => ({
   ...library,
   ...changeBooks(library, withoutRequest),
@@ -112,7 +117,8 @@ export const bookCases: Cases<LibraryState> = {
   LIBRARY_UPDATE_BOOK_PROGRESS: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, updateBookProgress),
   DOWNLOADER_QUEUE_EMPTY: withoutRequests,
-  LIBRARY_RESET_BOOK_DOWNLOAD_STATE: (library) => withoutRequests(withoutArrivingTracks(library)),
+  LIBRARY_RESET_BOOK_DOWNLOAD_STATE: (library) =>
+    withoutRequests(withCutOffDownloads(withoutArrivingTracks(library))),
   ADD_PLUS_BOOK_TO_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>
     Success ? changeBook(library, meta?.body?.BookId, () => ({ IsPlus: true })) : library,
   REMOVE_PLUS_BOOK_FROM_LIBRARY_SUCCESS: (library, { payload: { Success }, meta }) =>

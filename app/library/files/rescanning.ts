@@ -15,10 +15,12 @@ import {
   libraryUpdateBooksLengthsAddBook,
   libraryCommandLoadBookFiles,
   libraryCommandScanNextFile,
+  librarySetBookState,
   appFailedToLoadRemoveBook,
 } from '../creators';
 import { findBook } from '../queries';
 import { createQueueRun } from './queueRun';
+import { tracksWritten } from './savedBooks';
 import { findTrack, notOnPhone, setOnPhone, type FoundTrack } from './tracks';
 
 /** What the storage says of a track; nothing when that cannot be found out or is known already. */
@@ -50,7 +52,7 @@ async function lookFor(
 async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
   const { dispatch, getState } = store;
   const { bookId, fromFileId } = getState().library.rescanQueue[0]!;
-  const files = findBook(getState().library, bookId)?.Files;
+  const { Files: files, DownloadCutOff } = findBook(getState().library, bookId) ?? {};
   const track = files?.find(({ Id }) => Id >= fromFileId);
   if (!track) {
     dispatch(libraryRescanQueueRemoveBook(bookId));
@@ -60,6 +62,9 @@ async function scanNext(store: StoreAccess, tools: Tools): Promise<void> {
     dispatch(libraryUpdateBookDownloadRanges(bookId));
     dispatch(libraryUpdateBooksLengthsAddBook(bookId));
     if (getState().app.failedToLoadBookIds.includes(bookId)) dispatch(appFailedToLoadRemoveBook(bookId));
+    if (!DownloadCutOff) return;
+    await tracksWritten(bookId, tools); // until then a kill would lose what was found
+    dispatch(librarySetBookState(bookId, { DownloadCutOff: undefined }));
     return;
   }
   const root = await tools.disk.getLocalRootDirectory(); // without it the scan has failed
