@@ -84,6 +84,7 @@ declare module '../core/actions' {
     LIBRARY_RESCAN_LIBRARY_FAILURE: undefined;
     LIBRARY_UPDATE_BOOKS_LENGTHS_ADD_BOOK: OfBook;
     LIBRARY_UPDATE_BOOKS_LENGTHS_REMOVE_BOOK: OfBook;
+    LIBRARY_SET_BOOKS_LENGTHS: { readonly lengths: ReadonlyMap<number, Partial<BookRecord>> };
     LIBRARY_REMOVED_BOOKS_UPDATE_BOOK: OfBook & { readonly update: Partial<RemovedBookRecord> };
     LIBRARY_REMOVED_BOOKS_DELETE_BOOK: OfBook;
     LIBRARY_REMOVED_FILES_UPDATE_BOOK: OfBook & { readonly remainingFiles: readonly DownloadedFileRef[] };

@@ -67,8 +67,9 @@ export const libraryRescanLibrarySuccess = () => action('LIBRARY_RESCAN_LIBRARY_
 export const libraryRescanLibraryFailure = () => action('LIBRARY_RESCAN_LIBRARY_FAILURE');
 export const libraryUpdateBooksLengthsAddBook = (bookId: number) =>
   action('LIBRARY_UPDATE_BOOKS_LENGTHS_ADD_BOOK', { bookId });
-export const libraryUpdateBooksLengthsRemoveBook = (bookId: number) =>
-  action('LIBRARY_UPDATE_BOOKS_LENGTHS_REMOVE_BOOK', { bookId });
+/** What was counted anew, by the book's id; no other lengths are awaited any more. */
+export const librarySetBooksLengths = (lengths: ReadonlyMap<number, Partial<BookRecord>>) =>
+  action('LIBRARY_SET_BOOKS_LENGTHS', { lengths }, { logPayload: false });
 export const libraryRemovedBooksUpdateBook = (bookId: number, update: Partial<RemovedBookRecord>) =>
   action('LIBRARY_REMOVED_BOOKS_UPDATE_BOOK', { bookId, update });
 export const libraryRemovedBooksDeleteBook = (bookId: number) =>
@@ -128,5 +129,7 @@ export const appFailedToLoadRemoveBook = (bookId: number) =>
 export const libraryCommandDeleteBook = (bookId: number, fromFileId?: number, toFileId?: number) =>
   command('library', 'LIBRARY_COMMAND_DELETE_BOOK', { bookId, fromFileId, toFileId });
 
-// Nobody calls this at present.
+// Nobody calls these at present.
 export const libraryClearDisplayedEpisodeId = () => action('LIBRARY_CLEAR_DISPLAYED_EPISODE_ID');
+export const libraryUpdateBooksLengthsRemoveBook = (bookId: number) =>
+  action('LIBRARY_UPDATE_BOOKS_LENGTHS_REMOVE_BOOK', { bookId });

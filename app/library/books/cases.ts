@@ -98,6 +98,11 @@ export const bookCases: Cases<LibraryState> = {
           }
         : {},
     ),
+  LIBRARY_SET_BOOKS_LENGTHS: (library, { payload: { lengths } }) => ({
+    ...library,
+    ...changeBooks(library, (book) => withFields(book, lengths.get(book.Id) ?? {})),
+    updateBooksLengths: [],
+  }),
   LIBRARY_UPDATE_BOOK_LISTENED_LENGTH: (library, { payload: { bookId } }) =>
     changeBook(library, bookId, (book) => ({ ListenedLength: listenedLength(book) })),
   LIBRARY_UPDATE_BOOK_REMAINING_DOWNLOADED_LENGTH: (library, { payload: { bookId } }) =>

@@ -2,14 +2,13 @@ import type { CommandTable } from '../../core/commands';
 import { historyResetHistoryFromBooksPositions } from '../../history/actions';
 import type { HistoryBookEntry, HistoryLastPosition, HistoryRecord } from '../../history/types';
 import {
+  librarySetBooksLengths,
+  librarySetBookState,
   librarySetFileState,
   libraryUpdateBookDownloadedForListen,
-  libraryUpdateBooksLengthsRemoveBook,
-  librarySetBookState,
 } from '../creators';
 import { findBook, findLastBookId } from '../queries';
 import type { BookPositionRecord, BookRecord } from '../types';
-import { withFields } from './changes';
 import { calculateDownloadRanges, downloadedAhead, isBookDownloadedForListen } from './lengths';
 
 /** Seconds from the place where the book was heard last to its end. */
@@ -75,15 +74,13 @@ export function historyFromPositions(
 export const recountCommands: CommandTable = {
   LIBRARY_COMMAND_UPDATE_BOOKS_LENGTHS: (_payload, { dispatch, getState }) => {
     const { library, history } = getState();
-    const books = new Map(library.books.map((book) => [book.Id, book]));
-    for (const bookId of new Set(library.updateBooksLengths)) {
-      const book = books.get(bookId);
-      if (book?.Files?.length) {
-        const lengths = lengthsFromHistory(book, history.books[bookId]?.last);
-        if (withFields(book, lengths) !== book) dispatch(librarySetBookState(bookId, lengths));
-      }
-      dispatch(libraryUpdateBooksLengthsRemoveBook(bookId));
-    }
+    const awaited = new Set(library.updateBooksLengths);
+    if (!awaited.size) return;
+    const lengths = new Map<number, Partial<BookRecord>>();
+    for (const book of library.books)
+      if (awaited.has(book.Id) && book.Files?.length)
+        lengths.set(book.Id, lengthsFromHistory(book, history.books[book.Id]?.last));
+    dispatch(librarySetBooksLengths(lengths));
   },
 
   LIBRARY_COMMAND_RESET_HISTORY_FROM_BOOKS_POSITIONS: (_payload, { dispatch, getState }) => {
