@@ -31,6 +31,10 @@ const heard = (fileIds: readonly number[]): HistoryBookEntry['files'] =>
 
 const nextOrder = ({ order = 0 }: HistoryRecord) => order + 1;
 
+/** Tracks that were heard once stay heard. */
+const withHeard = (history: HistoryRecord, bookId: number, fileIds: readonly number[]): HistoryRecord =>
+  changeBook(history, bookId, (entry) => ({ ...entry, files: { ...entry.files, ...heard(fileIds) } }));
+
 /** The book becomes the one heard last. */
 function stoppedAt(history: HistoryRecord, place: HistoryLastPosition, fileIds: readonly number[] = []) {
   const { bookId } = place;
@@ -46,11 +50,10 @@ function stoppedAt(history: HistoryRecord, place: HistoryLastPosition, fileIds: 
 export const history = slice<HistoryRecord>(initial, {
   APP_STARTED: (history, { payload }) => ({ ...history, ...parseHistoryDate(payload.history) }),
   USER_PRE_LOGOUT_COMPLETED: () => initial,
-  // a track that was heard once stays heard
   LIBRARY_SET_FILE_STATE: (history, { payload: { bookId, fileId, state } }) =>
-    state.Listened
-      ? changeBook(history, bookId, (entry) => ({ ...entry, files: { ...entry.files, ...heard([fileId]) } }))
-      : history,
+    state.Listened ? withHeard(history, bookId, [fileId]) : history,
+  LIBRARY_SET_FILES_LISTENED: (history, { payload: { bookId, fileIds, listened } }) =>
+    listened ? withHeard(history, bookId, fileIds) : history,
   HISTORY_SET_LAST_POSITION: (history, { payload }, time) => stoppedAt(history, { ...payload, time }),
   HISTORY_UPDATE_STATE_FROM_PLAYBACK_CONTEXT: (history, { payload }) => {
     const { bookId, fileId, position, time, listenedFileIds } = payload;

@@ -42,6 +42,7 @@ declare module '../core/actions' {
     LIBRARY_SET_STATE: Partial<LibraryState>;
     LIBRARY_SET_BOOK_STATE: OfBook & { readonly state: Partial<BookRecord> };
     LIBRARY_SET_FILE_STATE: OfBook & { readonly fileId: number; readonly state: Partial<FileRecord> };
+    LIBRARY_SET_FILES_LISTENED: OfBook & { readonly fileIds: readonly number[]; readonly listened: boolean };
     LIBRARY_SET_PODCAST_STATE: OfPodcast & { readonly state: Partial<PodcastRecord> };
     LIBRARY_UPDATE_BOOK_LISTENED_LENGTH: OfBook;
     LIBRARY_UPDATE_BOOK_REMAINING_DOWNLOADED_LENGTH: OfBook;

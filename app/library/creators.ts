@@ -13,6 +13,8 @@ import type { Continuation } from './actions';
 
 export const librarySetFileState = (bookId: number, fileId: number, state: Partial<FileRecord>) =>
   action('LIBRARY_SET_FILE_STATE', { bookId, fileId, state });
+export const librarySetFilesListened = (bookId: number, fileIds: readonly number[], listened: boolean) =>
+  action('LIBRARY_SET_FILES_LISTENED', { bookId, fileIds, listened });
 export const librarySetPodcastState = (podcastId: number, state: Partial<PodcastRecord>) =>
   action('LIBRARY_SET_PODCAST_STATE', { podcastId, state });
 /** What this phone has heard is the newest place of a book, also for the store as soon as it is told. */

@@ -13,10 +13,13 @@ import { createSparingSave } from './sparingSave';
 
 type Selection = (book: BookRecord, payload: never) => boolean;
 
+const isItsBook = (book: BookRecord, { bookId }: { bookId: number }) => book.Id === bookId;
+
 /** Which books also get their track list written, for the actions that write the book list. */
 const actionToSaveBookFiles: Readonly<Record<string, Selection>> = {
   MERGE_LIBRARY: (book) => Boolean(book.ResaveFiles),
-  LIBRARY_SET_FILE_STATE: (book, { bookId }: { bookId: number }) => book.Id === bookId,
+  LIBRARY_SET_FILE_STATE: isItsBook,
+  LIBRARY_SET_FILES_LISTENED: isItsBook,
 };
 
 /** Bytes a second that the list of books may take on average for changes that can wait. */
@@ -34,7 +37,8 @@ const patientProps: Readonly<Record<string, number>> = {
 } satisfies { [K in keyof BookRecord]?: number };
 
 const marksTracksHeard = (action: Action): boolean =>
-  action.type === 'LIBRARY_SET_FILE_STATE' && Object.keys(action.payload.state).join() === 'Listened';
+  action.type === 'LIBRARY_SET_FILES_LISTENED' ||
+  (action.type === 'LIBRARY_SET_FILE_STATE' && Object.keys(action.payload.state).join() === 'Listened');
 
 /** How patiently the list of books may wait for a change; nothing: it is written at once. */
 function getPatience(action: Action, { downloader }: RootState): number | undefined {

@@ -98,6 +98,12 @@ export const bookCases: Cases<LibraryState> = {
           }
         : {},
     ),
+  LIBRARY_SET_FILES_LISTENED: (library, { payload: { bookId, fileIds, listened } }) => {
+    const marked = new Set(fileIds);
+    return changeBook(library, bookId, ({ Files }) => ({
+      Files: Files?.map((file) => (marked.has(file.Id) ? { ...file, Listened: listened } : file)),
+    }));
+  },
   LIBRARY_SET_BOOKS_LENGTHS: (library, { payload: { lengths } }) => ({
     ...library,
     ...changeBooks(library, (book) => withFields(book, lengths.get(book.Id) ?? {})),

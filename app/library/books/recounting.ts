@@ -4,7 +4,7 @@ import type { HistoryBookEntry, HistoryLastPosition, HistoryRecord } from '../..
 import {
   librarySetBooksLengths,
   librarySetBookState,
-  librarySetFileState,
+  librarySetFilesListened,
   libraryUpdateBookDownloadedForListen,
 } from '../creators';
 import { findBook, findLastBookId } from '../queries';
@@ -100,7 +100,7 @@ export const recountCommands: CommandTable = {
   },
 
   LIBRARY_COMMAND_UPDATE_FILES_LISTENED: ({ bookId, listened }, { dispatch, getState }) => {
-    const book = findBook(getState().library, bookId);
-    for (const { Id } of book?.Files ?? []) dispatch(librarySetFileState(bookId, Id, { Listened: listened }));
+    const fileIds = findBook(getState().library, bookId)?.Files?.map(({ Id }) => Id);
+    if (fileIds?.length) dispatch(librarySetFilesListened(bookId, fileIds, listened));
   },
 };
