@@ -69,7 +69,7 @@ installPackages();
 installBrowser();
 run('npx', ['vite', 'build', '--mode', 'development', '--outDir', FOLDER, '--logLevel', 'warn']);
 const { chromium: browsers } = await import('@playwright/test');
-const { lostByKill, rowsDrawn, tapToSound, watchListening, writtenInAnHour } =
+const { lostByKill, rowsDrawn, tapToSound, watchListening, writtenForSound, writtenInAnHour } =
   await import('./listening.mjs');
 const { address, stop } = await startStore();
 const browser = await browsers.launch({ executablePath: chromium() });
@@ -229,6 +229,20 @@ const allIsWritten = (/** @type {import('@playwright/test').Page} */ page) =>
     worker.terminate();
   });
 
+/** Until Mara's 10,000 books have been taken over. */
+async function signIn(/** @type {import('@playwright/test').Page} */ page) {
+  await page.getByRole('contentinfo').getByRole('button').last().click();
+  await page.getByRole('tab').last().click();
+  const fields = page.locator('form').getByRole('textbox');
+  await fields.first().fill(MARA.login);
+  await fields.last().fill(MARA.password);
+  await fields.last().press('Enter');
+  await page.waitForFunction(() => {
+    const { library } = Reflect.get(window, 'appStore').getState();
+    return library.books.length && !library.merging && library.downloadMissingImagesQueue.length;
+  });
+}
+
 /** A phone on which Mara's 10,000 books have just arrived; their covers are left out. */
 async function openSignedIn(watch = () => {}) {
   const { page } = await openPhone({});
@@ -245,16 +259,7 @@ async function openSignedIn(watch = () => {}) {
       if (library.groups.length) taken.listed ||= performance.now();
     });
   });
-  await page.getByRole('contentinfo').getByRole('button').last().click();
-  await page.getByRole('tab').last().click();
-  const fields = page.locator('form').getByRole('textbox');
-  await fields.first().fill(MARA.login);
-  await fields.last().fill(MARA.password);
-  await fields.last().press('Enter');
-  await page.waitForFunction(() => {
-    const { library } = Reflect.get(window, 'appStore').getState();
-    return library.books.length && !library.merging && library.downloadMissingImagesQueue.length;
-  });
+  await signIn(page);
   await dispatch(page, 'LIBRARY_SET_STATE', { downloadMissingImagesQueue: [] });
   await allIsWritten(page);
   return page;
@@ -353,6 +358,28 @@ print(
   'Written in an hour of listening to one of 2000 books, all files',
   `${((await writtenInAnHour()) / 1e6).toFixed(0)} MB`,
 );
+print(
+  'Written for each byte of sound that is loaded, one of 2000 books in 20 tracks',
+  `${(await writtenForSound()).toFixed(2)} bytes`,
+);
+await listening.context().close();
+
+const HEARD = 2000; // books, on another phone
+for (const { Id } of books.slice(0, HEARD))
+  await fetch(`${address}/__store/accounts/${MARA.login}/positions`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ BookId: Id, FileIndex: 2, FilePosition: 60 }),
+  });
+const signIns = [];
+for (let count = 0; count < RUNS; count += 1) {
+  const { context, page } = await openPhone({});
+  await page.goto(address);
+  await page.waitForFunction(() => 'appStore' in window);
+  signIns.push(await longestTask(page, () => signIn(page)));
+  await context.close();
+}
+print(`First sign-in, ${HEARD} of ${books.length} books heard, longest task`, middleAndWorst(signIns));
 
 await browser.close();
 stop();

@@ -105,16 +105,26 @@ export async function rowsDrawn(/** @type {Page} */ page, /** @type {number} */ 
   return /** @type {Promise<number>} */ (page.evaluate(() => Reflect.get(window, 'listening').needlessly));
 }
 
-/** Bytes written in an hour of listening to one of 2,000 books, on a phone in memory. */
-export async function writtenInAnHour() {
+/** Measures the app on a phone in memory; what it says meanwhile is left out. */
+async function inMemory(/** @type {() => Promise<number>} */ measure) {
   const unregister = register();
   const { error, log, warn } = console;
   console.error = console.log = console.warn = () => {};
   try {
-    const { listenForAnHour } = await import('../app/testing/hour.ts');
-    return Object.values((await listenForAnHour()).written).reduce((sum, bytes) => sum + bytes);
+    return await measure();
   } finally {
     Object.assign(console, { error, log, warn });
     await unregister();
   }
 }
+
+/** Bytes written in an hour of listening to one of 2,000 books. */
+export const writtenInAnHour = () =>
+  inMemory(async () => {
+    const { listenForAnHour } = await import('../app/testing/hour.ts');
+    return Object.values((await listenForAnHour()).written).reduce((sum, bytes) => sum + bytes);
+  });
+
+/** Bytes written for each byte of sound while one of 2,000 books is loaded. */
+export const writtenForSound = () =>
+  inMemory(async () => (await import('../app/testing/longDownload.ts')).writtenForSound());
