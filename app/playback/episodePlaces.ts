@@ -1,3 +1,4 @@
+import type { ActionMeta } from '../core/actions';
 import { aList, aNumber, aRecord, entriesOf } from '../core/reading';
 import type { Cases } from '../core/slice';
 import type { RootState } from '../core/state';
@@ -10,6 +11,8 @@ type Places = readonly EpisodePlace[];
 
 /** So many places are kept on disk that the store has not taken. */
 const KEPT = 30;
+/** So many lists may be on their way. Of some nobody hears the end. */
+const LISTS = 20;
 
 /** The store hears of whole seconds. */
 const isSameSecond = (one: number, other: number) => Math.floor(one) === Math.floor(other);
@@ -38,9 +41,12 @@ const send = (place: EpisodePlace, second: number): EpisodePlace => ({
   status: isSameSecond(place.position, second) ? 'SENT' : place.status,
 });
 
-/** A list under way may still name any place told before: `ours` keeps them until one names the newest. */
-const take = (place: EpisodePlace): EpisodePlace =>
-  place.status === 'SENT' ? { ...place, status: 'TAKEN' } : place;
+const take = ({ ours, status, ...place }: EpisodePlace, second: number, takenAt: Date): EpisodePlace => ({
+  ...place,
+  takenAt,
+  ours: ours.slice(Math.max(0, ours.indexOf(second))),
+  status: status === 'SENT' ? 'TAKEN' : status,
+});
 
 /** The store has named an episode's place. One that has not come from here is that of another device, and counts. */
 function compare(place: EpisodePlace, { LastPosition }: EpisodeRecord): EpisodePlace {
@@ -56,12 +62,24 @@ const change = (player: PlayerState, to: (place: EpisodePlace) => EpisodePlace):
   episodePlaces: player.episodePlaces.map(to),
 });
 
-function withStorePlaces(player: PlayerState, episodes: readonly EpisodeRecord[] = []): PlayerState {
+const askForList = (player: PlayerState, { meta }: { readonly meta?: ActionMeta }, askedAt: Date) => ({
+  ...player,
+  askedLists: [...player.askedLists.slice(1 - LISTS), { body: meta?.body, askedAt }],
+});
+
+/** A list may be older than the place that the store has taken from here meanwhile. */
+function withStorePlaces(
+  player: PlayerState,
+  meta: ActionMeta | undefined,
+  episodes: readonly EpisodeRecord[] = [],
+): PlayerState {
   if (!player.episodePlaces.length) return player;
   const told = new Map(episodes.map((episode) => [episode.Id, episode]));
+  const askedAt = player.askedLists.find(({ body }) => body === meta?.body)?.askedAt;
   return change(player, (place) => {
     const episode = told.get(place.Id);
-    return episode ? compare(place, episode) : place;
+    const isOutdated = askedAt && place.takenAt && askedAt < place.takenAt;
+    return episode && !isOutdated ? compare(place, episode) : place;
   });
 }
 
@@ -83,9 +101,9 @@ export const placeCases: Cases<PlayerState> = {
     ),
     syncing: true,
   }),
-  SYNC_EPISODE_POSITION_SUCCESS: (player, { meta }) => ({
+  SYNC_EPISODE_POSITION_SUCCESS: (player, { meta }, now) => ({
     ...change(player, (place) => {
-      if (place.Id === meta?.body?.episodeId) return take(place);
+      if (place.Id === meta?.body?.episodeId) return take(place, meta.body.position, now);
       return place.status === 'MISSED' ? { ...place, status: 'LEFT' } : place; // it can be reached again
     }),
     syncing: false,
@@ -101,9 +119,15 @@ export const placeCases: Cases<PlayerState> = {
 
   USER_LOGIN_SUCCESS: doubt,
   USER_OAUTH_LOGIN_SUCCESS: doubt,
-  GET_PODCAST_EPISODES_SUCCESS: (player, { payload }) => withStorePlaces(player, payload.Episodes.Items),
-  FETCH_PODCAST_SUCCESS: (player, { payload }) => withStorePlaces(player, payload.Episodes?.Items),
-  CATALOG_INSTANT_SEARCH_SUCCESS: (player, { payload }) => withStorePlaces(player, payload.Episodes),
+  GET_PODCAST_EPISODES_START: askForList,
+  FETCH_PODCAST_START: askForList,
+  CATALOG_INSTANT_SEARCH_START: askForList,
+  GET_PODCAST_EPISODES_SUCCESS: (player, { payload, meta }) =>
+    withStorePlaces(player, meta, payload.Episodes.Items),
+  FETCH_PODCAST_SUCCESS: (player, { payload, meta }) =>
+    withStorePlaces(player, meta, payload.Episodes?.Items),
+  CATALOG_INSTANT_SEARCH_SUCCESS: (player, { payload, meta }) =>
+    withStorePlaces(player, meta, payload.Episodes),
 };
 
 /** Whether the store does not know yet where an episode was left. */

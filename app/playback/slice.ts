@@ -48,6 +48,7 @@ const initialPlayer: PlayerState = {
   pausingWhileSliding: false,
   podcastPlaylist: { podcastId: null, episodes: [] },
   episodePlaces: [],
+  askedLists: [],
   playbackContext: {},
   recentPlaybackContext: {},
   isNativePlaybackActive: false,

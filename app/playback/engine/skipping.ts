@@ -52,6 +52,7 @@ function jump(engine: Engine, src: string, position: number): void {
   endStretch(engine, src);
   if (getState().player.episodeData.inPlaylist) dispatch(playerResetEpisodeData()); // not yet the next episode
   if (!getState().player.playing || isOver(engine)) dispatch(playerCommandPlay());
+  if (!getState().player.playing) return giveUpSeeking(engine); // nothing can sound now
   dispatch(playerCommandSeek(position));
   // a sound that is still being loaded tells no place
   if (engine.media && engine.media.getDuration() <= 0) dispatch(playerSetState({ position }));
