@@ -29,7 +29,7 @@ export interface Saving {
   loadText(name: string): Promise<string>;
   /** Answers when the writes of a file that were asked for so far have ended. */
   settled(name: string): Promise<void>;
-  /** Some writes are asked for only then: whoever reads a file or waits for it waits for that, too. */
+  /** Until this ends, newer content may not have been handed over yet: whoever reads a file waits for it. */
   expect(writes: Promise<unknown>): void;
   /** As `settled`, but what the phone refuses is tried again after each time that `makeRoom` has taken something. */
   insist(name: string, makeRoom: MakeRoom): Promise<void>;

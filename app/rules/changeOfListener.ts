@@ -28,7 +28,7 @@ export function createChangeOfListener({ dispatch }: StoreAccess, { saving, fail
     await saving.remove(CREDENTIALS);
   }
 
-  /** From now on no start ends the logout: only once the phone holds nothing of the former listener, nor the login. */
+  /** After this no start would finish the logout: it comes last, when nothing of the former listener is left. */
   async function endLogout(): Promise<void> {
     await clearing;
     try {

@@ -23,15 +23,15 @@ const actionToSaveBookFiles: Readonly<Record<string, Selection>> = {
 };
 
 /** Bytes a second that the list of books may take on average for changes that can wait. */
-const FOR_COVERS = 20_000;
+const FOR_ARRIVALS = 20_000;
 const FOR_LISTENING = 1000; // after a kill the history tells the rest
 
 /** What changes once for each cover or track that comes, and with every second or track of listening. */
 const patientProps: Readonly<Record<string, number>> = {
-  ImagePath: FOR_COVERS,
-  ImageLocalPath: FOR_COVERS,
-  Color: FOR_COVERS, // never saved
-  LastDownloadedFiles: FOR_COVERS, // nor this
+  ImagePath: FOR_ARRIVALS,
+  ImageLocalPath: FOR_ARRIVALS,
+  Color: FOR_ARRIVALS, // never saved
+  LastDownloadedFiles: FOR_ARRIVALS, // never saved
   RemainingLength: FOR_LISTENING,
   LastListenedFile: FOR_LISTENING,
 } satisfies { [K in keyof BookRecord]?: number };
@@ -46,7 +46,7 @@ function getPatience(action: Action, { downloader }: RootState): number | undefi
   if (action.type === 'LIBRARY_SET_FILE_STATE' || action.type === 'LIBRARY_UPDATE_BOOK_DOWNLOADED_INFO') {
     const { bookId } = action.payload;
     // the list on disk says which books load: after a kill the next start counts what has come of them
-    return downloader.bookQueue.some((entry) => entry.bookId === bookId) ? FOR_COVERS : undefined;
+    return downloader.bookQueue.some((entry) => entry.bookId === bookId) ? FOR_ARRIVALS : undefined;
   }
   if (action.type !== 'LIBRARY_SET_BOOK_STATE') return undefined;
   const rates = Object.keys(action.payload.state).map((prop) => patientProps[prop] ?? Infinity);

@@ -138,6 +138,7 @@ const mergeTold = remembered((told: BookRecord, known: BookRecord | undefined, i
     told.Files && (!told.Archived || input.mergeArchived) && (known.Files || !isToldAgain(known, told));
   if (!mergesFiles) return { book: mergeBook(known, told, null, input), files: null };
   const merged = mergeFiles(known.Files, told.Files, known.Id);
+  // tracks that the book has not counted are taken over like others than before
   const files = { ...merged, sameFiles: merged.sameFiles && isCounted(known, merged.files) };
   const ToldTracks = files.sameFiles ? getChecksum(told.Files!) : undefined;
   return { book: withFields(mergeBook(known, told, files, input), { ToldTracks }), files };

@@ -106,7 +106,8 @@ const skip =
       if (engine.skip !== asked) return;
       engine.skip = null;
       const { player } = getState();
-      const from = player.playing ? position : (player.position ?? 0);
+      // a sound that waits for its first jump still stands at 0
+      const from = player.seekTo || (player.playing ? position : (player.position ?? 0));
       go(engine, from, undoSeconds, length > 0 ? length : player.duration);
     });
   };

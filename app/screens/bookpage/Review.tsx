@@ -124,16 +124,22 @@ function ReviewForm({
   const reviewInProgress = useAppSelector(({ catalog }) =>
     Boolean(catalog.fetching[catalogKeys.sentReview(book.Id)]),
   );
-  const errors = review.errors ?? {};
   const { Nick = '', Title = '', Detail = '', SpoilerAlert = false, Rates = {} } = review;
-  // what the store has missed may have been filled in since
-  const isMissing = (flag: string, answer: unknown) => Boolean(errors[flag]) && !answer;
+  const answers: Readonly<Record<string, unknown>> = {
+    MissingNick: Nick.trim(),
+    MissingTitle: Title.trim(),
+    InvalidOverall: Rates.overall,
+    InvalidPerformance: Rates.performance,
+    InvalidStory: Rates.story,
+  };
+  // what the store has missed may have been given since
+  const errors = Object.fromEntries(Object.entries(review.errors ?? {}).filter(([flag]) => !answers[flag]));
   return (
     <div className="rates">
       <Control
         title={texts.catalogReviewNick}
         description={texts.catalogReviewNickHint}
-        isValid={!isMissing('MissingNick', Nick.trim())}
+        isValid={!errors.MissingNick}
         validationMessage={texts.catalogReviewErrorNick}
       >
         <TextBox
@@ -147,7 +153,7 @@ function ReviewForm({
           key={rating.type}
           title={rating.title}
           description={rating.hint}
-          isValid={!isMissing(starErrors[rating.type].flag, Rates[rating.type])}
+          isValid={!errors[starErrors[rating.type].flag]}
           validationMessage={texts[starErrors[rating.type].text]}
         >
           <RatingButtons
@@ -160,7 +166,7 @@ function ReviewForm({
       <Control
         title={texts.catalogReviewTitle}
         description={texts.catalogReviewTitleHint}
-        isValid={!isMissing('MissingTitle', Title.trim())}
+        isValid={!errors.MissingTitle}
         validationMessage={texts.catalogReviewErrorTitle}
       >
         <TextBox

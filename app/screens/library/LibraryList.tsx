@@ -152,18 +152,18 @@ export const LibraryList = memo(function LibraryList(props: LibraryListProps) {
   const { scrolled: scrolledRef, drawn } = useDrawnRows(element, startAt, atOnce);
 
   const shown = useRef(layout);
-  const read = useRef<ListView>({ layout, top: startAt, height: 0 }); // as the listener has scrolled it himself
+  const lastRead = useRef<ListView>({ layout, top: startAt, height: 0 }); // as the listener has scrolled it himself
   const movedTo = useRef(-1); // px: where the list has brought the page since
   useLayoutEffect(() => {
     if (shown.current === layout) return;
     const { height } = scrolledRef.current;
-    const isOtherList = read.current.layout.groups !== layout.groups;
+    const isOtherList = lastRead.current.layout.groups !== layout.groups;
     // another order has brought the page to its top, of which it tells later
     const top = isOtherList && !scrollerRef.current!.scrollTop ? 0 : scrolledRef.current.top;
     // each turn is measured from there, since its uppermost row may begin with another book
-    if (isOtherList || top !== movedTo.current) read.current = { layout: shown.current, top, height };
+    if (isOtherList || top !== movedTo.current) lastRead.current = { layout: shown.current, top, height };
     shown.current = layout;
-    const place = getPlaceAfter(read.current, layout);
+    const place = getPlaceAfter(lastRead.current, layout);
     if (place !== top) {
       moveTo(place);
       // one turn changes the layout twice, before the page tells where it stands
