@@ -183,6 +183,7 @@ test('a search that was left without its answer comes back with what is ticked n
 
   await hold(shop, { path: '/AdvancedSearch' });
   await choose(page, /^Sortieren nach -/, 'Name');
+  await expect(button(page, 'Sortieren nach - Name')).toBeVisible();
   await leaveAndComeBack();
   await expect(button(page, 'Sortieren nach - Name')).toBeVisible();
   await expect(titles(page).first()).toHaveText('The Borrowed Meadow');
