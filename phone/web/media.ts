@@ -27,7 +27,12 @@ const createWebSound =
   (toPage: (address: string) => string, { take, giveBack }: ReturnType<typeof createElements>) =>
   (source: string, listener: Listener): Sound => {
     const audio = take();
+    let start = 0; // seconds: WebKit forgets where to start while it loads
     const heard: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
+      loadedmetadata() {
+        if (start && audio.currentTime !== start) audio.currentTime = start;
+        start = 0;
+      },
       playing: listener.playing,
       pause: listener.paused,
       seeked: listener.sought,
@@ -80,6 +85,7 @@ const createWebSound =
       },
       pause: () => audio.pause(),
       seek(seconds) {
+        if (!audio.readyState) start = seconds;
         audio.currentTime = seconds;
       },
       rate(factor) {
