@@ -27,12 +27,16 @@ const createWebSound =
   (toPage: (address: string) => string, { take, giveBack }: ReturnType<typeof createElements>) =>
   (source: string, listener: Listener): Sound => {
     const audio = take();
-    let start = 0; // seconds: WebKit forgets where to start while it loads
+    let target: number | null = null; // seconds
+    /** WebKit loses a jump that is asked for before it knows the length. */
+    const jump = () => {
+      if (target === null || !(audio.duration > 0)) return;
+      audio.currentTime = target;
+      target = null;
+    };
     const heard: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
-      loadedmetadata() {
-        if (start && audio.currentTime !== start) audio.currentTime = start;
-        start = 0;
-      },
+      loadedmetadata: jump,
+      timeupdate: jump, // it may learn the length only while it plays
       playing: listener.playing,
       pause: listener.paused,
       seeked: listener.sought,
@@ -46,7 +50,6 @@ const createWebSound =
     audio.preload = 'auto';
     // of the sound before
     audio.volume = 1;
-    audio.currentTime = 0;
     audio.defaultPlaybackRate = 1;
     audio.preservesPitch = true;
     for (const [event, hear] of Object.entries(heard)) audio.addEventListener(event, hear);
@@ -60,7 +63,7 @@ const createWebSound =
         audio.volume = volume;
       },
       get place() {
-        return audio.currentTime;
+        return target ?? audio.currentTime;
       },
       get length() {
         return audio.duration;
@@ -72,7 +75,7 @@ const createWebSound =
         return audio.paused;
       },
       get seeking() {
-        return audio.seeking;
+        return audio.seeking || (target !== null && !audio.paused);
       },
       get ended() {
         return audio.ended;
@@ -85,8 +88,8 @@ const createWebSound =
       },
       pause: () => audio.pause(),
       seek(seconds) {
-        if (!audio.readyState) start = seconds;
-        audio.currentTime = seconds;
+        target = seconds;
+        jump();
       },
       rate(factor) {
         audio.defaultPlaybackRate = factor; // the browser falls back to it whenever it loads
