@@ -22,21 +22,32 @@ function createElements() {
   };
 }
 
+/** In ms: so often a sound that has just been loaded is asked for its length. */
+const LOOK = 5;
+
 /** One audio element for each sound. */
 const createWebSound =
   (toPage: (address: string) => string, { take, giveBack }: ReturnType<typeof createElements>) =>
   (source: string, listener: Listener): Sound => {
     const audio = take();
-    let target: number | null = null; // seconds
-    /** WebKit loses a jump that is asked for before it knows the length. */
+    let target: number | null = null; // seconds: where to jump as soon as it can
+    /** WebKit loses a jump while it does not know the length, and says that it does some ms too early. */
     const jump = () => {
-      if (target === null || !(audio.duration > 0)) return;
+      if (target === null || !audio.readyState) return;
+      if (!(audio.duration > 0)) return void setTimeout(jump, LOOK);
       audio.currentTime = target;
       target = null;
     };
+    let heardAt = 0; // seconds
+    /** After a jump WebKit may not say any more that a sound plays; its place shows it. */
+    const move = () => {
+      const step = audio.currentTime - heardAt;
+      heardAt = audio.currentTime;
+      if (step > 0 && step < 1) listener.playing();
+    };
     const heard: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
       loadedmetadata: jump,
-      timeupdate: jump, // it may learn the length only while it plays
+      timeupdate: move,
       playing: listener.playing,
       pause: listener.paused,
       seeked: listener.sought,
@@ -75,6 +86,7 @@ const createWebSound =
         return audio.paused;
       },
       get seeking() {
+        // a resting sound need not have jumped yet
         return audio.seeking || (target !== null && !audio.paused);
       },
       get ended() {
@@ -88,7 +100,7 @@ const createWebSound =
       },
       pause: () => audio.pause(),
       seek(seconds) {
-        target = seconds;
+        target = seconds || audio.readyState ? seconds : null; // it begins at 0 by itself
         jump();
       },
       rate(factor) {
@@ -96,6 +108,7 @@ const createWebSound =
         audio.playbackRate = factor;
       },
       release() {
+        target = null;
         for (const [event, hear] of Object.entries(heard)) audio.removeEventListener(event, hear);
         audio.pause();
         audio.removeAttribute('src');
