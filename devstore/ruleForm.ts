@@ -29,6 +29,7 @@ export const ruleForm = z.strictObject({
   apply: z.boolean().default(true), // false: the store never saw the request
   drop: z.literal(true).optional(),
   cutAfter: z.number().int().min(0).optional(),
+  bytesPerSecond: z.number().positive().optional(), // of the reply's content
   status: z.number().int().min(200).max(599).optional(),
   body: z.unknown().optional(),
   merge: z.record(z.string(), z.unknown()).optional(), // laid over the reply, records inside it too; null removes

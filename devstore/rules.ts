@@ -66,15 +66,27 @@ function merged(value: unknown, over: Record<string, unknown>): Record<string, u
   return result;
 }
 
-function cut(bytes: Uint8Array<ArrayBuffer>, length: number): ReadableStream<Uint8Array> {
-  let sent = false;
+const PACE = 50; // ms from one piece of a slow reply to the next
+
+/** Sends the bytes up to `end`, where the connection closes if there are more. */
+function send(
+  store: Store,
+  bytes: Uint8Array<ArrayBuffer>,
+  end: number,
+  bytesPerSecond = Infinity,
+): ReadableStream<Uint8Array> {
+  const pause = (ms: number) => new Promise<void>((done) => store.after(ms, done));
+  const piece = Math.ceil((bytesPerSecond * PACE) / 1000);
+  let sent = 0;
   return new ReadableStream({
     async pull(controller) {
-      if (!sent && length > 0) controller.enqueue(bytes.subarray(0, length));
+      if (sent < end) {
+        if (sent && piece < Infinity) await pause(PACE);
+        controller.enqueue(bytes.subarray(sent, (sent = Math.min(end, sent + piece))));
+      } else if (end === bytes.length) controller.close();
       // A moment, so that the bytes are on their way before the connection closes.
       else
         await new Promise((done) => setTimeout(done, 20)).then(() => controller.error(new ConnectionLost()));
-      sent = true;
     },
   });
 }
@@ -106,9 +118,11 @@ export async function answerByRule(
   }
   const status = rule.status ?? reply.status;
   const empty = [204, 205, 304].includes(status);
-  if (rule.cutAfter !== undefined) {
+  const { cutAfter, bytesPerSecond } = rule;
+  if (!empty && (cutAfter !== undefined || bytesPerSecond)) {
     headers.set('content-length', String(body.length));
-    return new Response(cut(body, Math.min(rule.cutAfter, body.length - 1)), { status, headers });
+    const end = cutAfter === undefined ? body.length : Math.min(cutAfter, body.length - 1);
+    return new Response(send(store, body, end, bytesPerSecond), { status, headers });
   }
   return new Response(empty ? null : body, { status, headers });
 }
