@@ -129,7 +129,7 @@ export function command<K extends CommandType>(
   } as unknown as Command<K>;
 }
 
-/** So long may what the phone tells the store be on its way, in ms, before it is sent again. */
+/** So long may a request be on its way, in ms, before it is sent again. */
 export const TELLING_LIMIT = 30_000;
 
 type Reported = { [K in ActionType]: K extends `${infer T}_START` ? T : never }[ActionType];

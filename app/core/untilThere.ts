@@ -3,16 +3,19 @@ import type { Dispatchable, FunctionAction } from './tools';
 import type { RootState } from './state';
 
 const LOOK = 3000; // ms; the phone says only whether there is a network now
-const SOONEST = 5; // looks from one try to the next, twice as many after each
+const SOONEST = 5;
 const LATEST = 100;
 
 /**
  * For what is known here and not there yet: while it waits, `again` goes out as soon as the network has come back, and
- * otherwise at growing distances. To be dispatched whenever something may have begun to wait.
+ * otherwise at growing distances: after `soonest` looks, then twice as many each time up to `latest`. To be dispatched
+ * whenever something may have begun to wait.
  */
 export function untilThere(
   isWaiting: (state: RootState) => boolean,
   again: () => Dispatchable,
+  soonest = SOONEST,
+  latest = LATEST,
 ): () => FunctionAction {
   const looking = new WeakSet<Phone>(); // one failure more must not bring one request more
   return () =>
@@ -20,7 +23,7 @@ export function untilThere(
       if (looking.has(phone) || !isWaiting(getState())) return;
       looking.add(phone);
       let looks = 0;
-      let distance = SOONEST;
+      let distance = soonest;
       let isCut = phone.network.type === 'none';
       const stop = phone.clock.every(LOOK, () => {
         if (!isWaiting(getState())) {
@@ -32,9 +35,9 @@ export function untilThere(
         isCut = phone.network.type === 'none';
         if (isCut) return;
         looks += 1;
-        if (wasCut) distance = SOONEST;
+        if (wasCut) distance = soonest;
         else if (looks < distance) return;
-        else distance = Math.min(2 * distance, LATEST);
+        else distance = Math.min(2 * distance, latest);
         looks = 0;
         dispatch(again());
       });

@@ -68,7 +68,13 @@ test.each([
   ['a book', () => app.do(playerCommandStartBook(3, 1, 100))],
   ['a sample', () => app.do(playerCommandStartSample(SAMPLE, 17))],
   ['another episode', () => listen(12003, 0, 0.5)],
-  ['a broken sound', async () => app.phone.test.media.fail()],
+  [
+    'a sound that is gone',
+    async () => {
+      app.phone.test.media.length('http://localhost/media/streams/episode-12002.mp3', 0);
+      app.phone.test.media.fail();
+    },
+  ],
 ])('%s ends an episode: the store is told its place once, and it goes on there', async (_what, leave) => {
   await listen(12002, 0, 120.3);
   await leave();

@@ -234,6 +234,27 @@ test('the next track is missing: its download is offered at every try, and it pl
   expect([last(app, 3), sounding(app)?.source]).toEqual([[2, 1], 'file:///persistent/3/2.mp3']);
 });
 
+test.each([
+  ['PLAY', 'file:///persistent/3/2.mp3'],
+  ['NEXT', 'file:///persistent/3/2.mp3'],
+  ['UNDO', undefined],
+] as const)(
+  'the missing track arrives while its question stands: %s on the headset plays %s',
+  async (key, source) => {
+    const whole = aBook(3, [100, 100, 100]);
+    const app = await openWithBooks([without(whole, 2)]);
+    await app.do(playerCommandStartBook(3, 1, 90));
+    await app.advance(11_000);
+    expect(app.state.modal.currentModal).toBe('MODAL_DOWNLOAD_FILE');
+    await withTracks(app, [whole]);
+    putTracks(app.phone, whole);
+    app.phone.test.remote(key);
+    await app.advance(1000);
+    expect(sounding(app)?.source).toBe(source);
+    expect(app.state.modal.currentModal).toBe(source ? null : 'MODAL_DOWNLOAD_FILE');
+  },
+);
+
 test('the store has withdrawn the track that rests: next and previous lead to those beside it', async () => {
   const book = aBook(3, [100, 100, 100, 100]);
   for (const [press, fileId] of [

@@ -1,4 +1,4 @@
-import { request } from '../core/actions';
+import { request, TELLING_LIMIT } from '../core/actions';
 import { aBookListenedReply, aPlayAddress } from './reading';
 
 export const playerBookListened = (bookId: number, isSample?: boolean) =>
@@ -11,5 +11,6 @@ export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
     url: `/PodcastPlay/${episodeId}`,
     body: { episodeId, podcastId },
     loginNeeded: false,
+    limit: TELLING_LIMIT,
     read: aPlayAddress,
   });

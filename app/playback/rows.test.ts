@@ -65,8 +65,32 @@ test.each([
   },
 );
 
-test('the sound breaks off without a network: the episode goes on where it was; with one it is skipped', async () => {
-  const [first, second] = await playRow();
+test.each([
+  ['gets lost on its way', { hold: true }],
+  ['comes while the store cannot answer', { apply: false, status: 503, times: 2 }],
+])('the request for the next episode %s: it is asked for again', async (_what, reply) => {
+  const [, second] = await playRow();
+  await app.shop.control('POST', 'rules', { match: { path: '/PodcastPlay/*' }, ...reply });
+  await app.advance(40_000 + 30_000 + 4000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
+});
+
+test('headphones are pulled while an episode that cannot be had is passed over: the next one waits', async () => {
+  const [, second, third] = await playRow();
+  app.phone.test.media.length(stream(`episode-${second}`), 0);
+  await app.shop.control('POST', 'rules', { match: { path: `/PodcastPlay/${third}` }, delayMs: 3000 });
+  await app.do(playerCommandNext());
+  await app.advance(500);
+  app.phone.test.remote('HEADPHONESOFF');
+  await app.advance(5000);
+  expect(sounding()).toEqual([]);
+  await app.do(playerCommandPlay());
+  await app.advance(100);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${third}`) }]);
+});
+
+test('the sound breaks off: the episode goes on where it was, also when the phone has noticed nothing', async () => {
+  const [first] = await playRow();
   await app.advance(20_000);
   await cut();
   app.phone.test.media.fail();
@@ -75,11 +99,71 @@ test('the sound breaks off without a network: the episode goes on where it was; 
   await connect();
   await app.advance(4000);
   expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`) }]);
-  expect(app.state.player.position).toBeGreaterThan(20);
+  const { position } = app.state.player;
+  expect(position).toBeGreaterThan(20);
   app.phone.test.media.fail();
-  await app.advance(100);
-  expect(app.state.player).toMatchObject({ episodeId: second, playing: true });
+  await app.advance(1000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`), position: position! + 1 }]);
 });
+
+test('a sound that is gone rests after a minute of trying, and goes on at its place once it is back', async () => {
+  const [first] = await playRow();
+  await app.advance(20_000);
+  app.phone.test.media.length(stream(`episode-${first}`), 0);
+  app.phone.test.media.fail();
+  await app.advance(300_000);
+  expect(app.state.player).toMatchObject({ episodeId: first, playing: false, position: 20 });
+  await app.do(playerCommandPlay());
+  await app.advance(1000);
+  app.phone.test.media.length(stream(`episode-${first}`), 40);
+  await app.do(playerCommandPause(), playerCommandPlay());
+  await app.advance(1000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`), position: 21 }]);
+});
+
+test('no episode of a row can be had: one at most is passed over, and the next one plays once it is there', async () => {
+  const [, second, third] = await playRow();
+  for (const id of [second, third]) app.phone.test.media.length(stream(`episode-${id}`), 0);
+  await app.do(playerCommandNext());
+  await app.advance(300_000);
+  expect(app.state.player).toMatchObject({ episodeId: third, playing: false });
+  app.phone.test.media.length(stream(`episode-${third}`), 40);
+  await app.do(playerCommandPlay());
+  await app.advance(1000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${third}`) }]);
+});
+
+test('a sound that breaks off at the same place each time is tried a few times, and rests after a minute', async () => {
+  const [first] = await playRow();
+  await app.advance(20_000);
+  let breaks = 0;
+  for (let tenths = 0; tenths < 1200; tenths += 1) {
+    if (sounding().length) {
+      app.phone.test.media.fail();
+      breaks += 1;
+    }
+    await app.advance(100);
+  }
+  expect(breaks).toBeLessThan(8);
+  expect(app.state.player).toMatchObject({ episodeId: first, playing: false });
+});
+
+test.each([
+  ['at once', 0],
+  ['after a while', 10_000],
+])(
+  'mobile data take over %s, which the listener has not allowed: what breaks off rests',
+  async (_when, ms) => {
+    await playRow();
+    await app.advance(20_000);
+    app.phone.test.set.network = ms ? 'none' : '4g';
+    app.phone.test.media.fail();
+    await app.advance(ms);
+    app.phone.test.set.network = '4g';
+    await app.advance(4000);
+    expect([sounding(), app.state.player.playing]).toEqual([[], false]);
+  },
+);
 
 test.each(['none', 'wifi'] as const)(
   'a paused episode whose sound breaks off rests until play, network: %s',

@@ -270,6 +270,26 @@ export const mediaChecks: readonly Check[] = [
     see: [['error', 'seeked', 'running', true], ['running', 'seeked', 'error', 'running'], 13, true],
   },
   {
+    name: 'A stream of which nothing more comes breaks off, and goes on at its place',
+    parts: [
+      async ({ phone, address, serve, wait }) => {
+        await serve('stream', { sound: 264, cut: true, ms: 600_000 });
+        const { media, told } = listen(phone.media, address('stream'));
+        media.play(now);
+        media.seekTo(126_000);
+        await until(wait, told, 'error');
+        const broken = media._position;
+        await serve('stream', { sound: 264 });
+        media.play(now);
+        await until(wait, told, 'running', 2);
+        // where a browser asks for a new stream to jump, it may not have jumped yet
+        const heard = told.filter((what) => what !== 'seeked');
+        return [...heard, Math.round(broken / 10), isNear(media, broken)];
+      },
+    ],
+    see: ['running', 'error', 'running', 13, true],
+  },
+  {
     name: 'The player follows a sound that the phone itself pauses and lets go on',
     parts: [
       async (stage) => {

@@ -144,7 +144,7 @@ export function createMediaPlayer(
           const from = Math.max(0, held);
           held = null;
           sound.load();
-          sound.seek(from);
+          seek(from);
         }
         wanted = true;
         if (sound.ended) finish();

@@ -185,7 +185,7 @@ export function createMemoryMedia(time: MemoryTime, lengths: Map<string, number>
   };
 
   const controls: TestControls['media'] = {
-    length: (source, seconds) => void lengths.set(source, seconds),
+    length: (source, seconds) => void (seconds ? lengths.set(source, seconds) : lengths.delete(source)),
     refusePlay: false,
     playNatively: (id, seconds) => void native.set(id, seconds),
     fail() {

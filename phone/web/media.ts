@@ -25,27 +25,51 @@ function createElements() {
 /** In ms: so often a sound that has just been loaded is asked for its length. */
 const LOOK = 5;
 
+/** In ms: so often a sound that comes over the network is looked at while it plays. */
+const WATCH = 5000;
+/** So many looks in a row that find it lifeless: its connection is lost, even if the browser goes on waiting. */
+const PATIENCE = 4;
+
 /** One audio element for each sound. */
 const createWebSound =
   (toPage: (address: string) => string, { take, giveBack }: ReturnType<typeof createElements>) =>
   (source: string, listener: Listener): Sound => {
     const audio = take();
     let target: number | null = null; // seconds: where to jump as soon as it can
+    let known = 0; // seconds: where it moved or jumped to last; WebKit forgets it when a stream breaks off
     /** WebKit loses a jump while it does not know the length, and says that it does some ms too early. */
     const jump = () => {
       if (target === null || !audio.readyState) return;
       if (!(audio.duration > 0)) return void setTimeout(jump, LOOK);
-      audio.currentTime = target;
+      audio.currentTime = known = target;
       target = null;
     };
-    let heardAt = 0; // seconds
+    let heardAt = 0; // seconds: where it moved last
     /** After a jump WebKit may not say any more that a sound plays; its place shows it. */
     const move = () => {
+      if (!audio.currentTime) return; // as WebKit says also of a stream that breaks off
       const step = audio.currentTime - heardAt;
-      heardAt = audio.currentTime;
+      known = heardAt = audio.currentTime;
       if (step > 0 && step < 1) listener.playing();
     };
+    let watching: ReturnType<typeof setInterval> | undefined;
+    function watch() {
+      clearInterval(watching);
+      let before = '';
+      let left = PATIENCE;
+      watching = setInterval(() => {
+        const { buffered, currentTime, ended, paused } = audio;
+        if (paused || ended) return clearInterval(watching);
+        if (!heardAt) return; // the first of it may take its time
+        const loaded = Array.from({ length: buffered.length }, (_range, at) => buffered.end(at));
+        const now = [currentTime, ...loaded].join();
+        left = now === before ? left - 1 : PATIENCE;
+        before = now;
+        if (!left) listener.failed({ message: `Nothing has come for ${(PATIENCE * WATCH) / 1000} s` });
+      }, WATCH);
+    }
     const heard: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
+      play: () => source.startsWith('file:') || watch(), // also when the phone lets it go on
       loadedmetadata: jump,
       timeupdate: move,
       playing: listener.playing,
@@ -74,7 +98,7 @@ const createWebSound =
         audio.volume = volume;
       },
       get place() {
-        return target ?? audio.currentTime;
+        return target ?? (audio.error ? known : audio.currentTime);
       },
       get length() {
         return audio.duration;
@@ -109,6 +133,7 @@ const createWebSound =
       },
       release() {
         target = null;
+        clearInterval(watching);
         for (const [event, hear] of Object.entries(heard)) audio.removeEventListener(event, hear);
         audio.pause();
         audio.removeAttribute('src');

@@ -1,22 +1,22 @@
+import type { FunctionAction } from '../../core/tools';
 import { untilThere } from '../../core/untilThere';
 import { errorNotice } from '../../notices/actions';
-import { getConnectionType, NONE } from '../../server/connection';
+import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
+import { getConnectionType, GPRS, NONE } from '../../server/connection';
 import { playerCommandPause, playerCommandPlay, playerCommandStartPodcastEpisode } from '../actions';
-import { playerSetState } from '../creators';
+import { playerCommandRelease, playerSetState } from '../creators';
 import { episodeKey } from '../queries';
 import { getEpisodePlayUrl } from '../requests';
 import type { EpisodeDataRecord, PlayerState } from '../types';
 import { setState, type Engine } from './engine';
 
-// What lies between two episodes of a row: the next one is chosen, but does not sound yet.
+// What is to play and does not sound yet: the next episode of a row, and one that has broken off.
 
-/** So long after the network has gone the row goes on by itself, in ms. */
+/** For so long, in ms, what has broken off is tried again. */
 const PATIENCE = 60_000;
-
-const goOnOnceConnected = untilThere(
-  ({ player }) => Boolean(player.isCut),
-  () => playerCommandPlay(),
-);
+/** A sound that breaks off so many seconds from where it last did was well meanwhile. */
+const FURTHER = 1;
+const NOTICE = 3000; // ms
 
 /** The episode of a playlist that is about to play, else the one that does. */
 export const getWantedEpisode = ({ episodeData, episodeId }: PlayerState) =>
@@ -27,17 +27,77 @@ export const isOffline = ({ tools }: Engine): boolean => getConnectionType(tools
 /** Whether the loaded sound is over, or gone. */
 export const isOver = ({ media }: Engine): boolean => !media || media.ended;
 
-/** What plays stands where it is, until there is a network again or the listener wants it. */
-export function waitForNetwork(engine: Engine): void {
-  const { dispatch, getState, tools } = engine;
-  if (getState().player.isCut) return;
-  dispatch(errorNotice('mobileNoNetwork', 3000));
+/** Whether a stream may be played over the present connection; a refusal is told. */
+export function canStream({
+  dispatch,
+  getState,
+  tools,
+}: Pick<Engine, 'dispatch' | 'getState' | 'tools'>): boolean {
+  const connection = getConnectionType(tools.phone.network);
+  if (connection === NONE) {
+    dispatch(warningNetworkNotAvailable());
+    dispatch(errorNotice('mobileNoNetwork', NOTICE));
+    return false;
+  }
+  if (connection === GPRS && !getState().settings.user.useGprs) {
+    dispatch(warningNetworkNotAllowed());
+    dispatch(errorNotice('mobileNotAllowed', NOTICE));
+    return false;
+  }
+  return true;
+}
+
+/** What broke off is tried again, but not over mobile data that are not allowed. */
+const tryAgain = (): FunctionAction => (dispatch, getState, tools) => {
+  if (canStream({ dispatch, getState, tools })) return dispatch(playerCommandPlay());
+  dispatch(playerCommandPause());
+  dispatch(playerCommandRelease()); // the next play loads it anew, and so asks as well
+};
+
+/** Soon and often, since somebody is listening. */
+const goOnOnceConnected = untilThere(({ player }) => Boolean(player.isCut), tryAgain, 1, 5);
+
+/** Once it has been tried long enough the player rests, unless the next episode is on its way. Gives whether it does. */
+function restAtLast({ cut, dispatch, getState }: Engine): boolean {
+  const { episodeData, fetching } = getState().player;
+  const rests = Boolean(cut?.isOver) && !fetching[episodeKey(episodeData)];
+  if (rests) dispatch(playerCommandPause());
+  return rests;
+}
+
+/** From now on it is tried for a while to go on. */
+function beginTrying(engine: Engine): void {
+  const cut: Engine['cut'] = { at: engine.media?._position ?? 0, isOver: false, isTold: false };
+  engine.cut = cut;
+  engine.tools.phone.clock.after(PATIENCE, () => {
+    cut.isOver = true;
+    if (engine.cut === cut && engine.getState().player.isCut) restAtLast(engine);
+  });
+}
+
+function standStill(engine: Engine): void {
+  const { cut, dispatch } = engine;
+  if (cut && !cut.isTold) dispatch(errorNotice('mobileNoNetwork', NOTICE));
+  if (cut) cut.isTold = true;
   setState(engine, true, true);
   dispatch(goOnOnceConnected());
-  const cut = (engine.cut = {});
-  tools.phone.clock.after(PATIENCE, () => {
-    if (engine.cut === cut && getState().player.isCut) dispatch(playerCommandPause());
-  });
+}
+
+/** What plays stands where it is, until there is a network again or the listener wants it. */
+export function waitForNetwork(engine: Engine): void {
+  if (engine.getState().player.isCut) return void restAtLast(engine);
+  beginTrying(engine);
+  standStill(engine);
+}
+
+/** The sound has broken off. A phone without a line often says that it has one: so the first try is due at once. */
+export function goOnAfterBreak(engine: Engine): void {
+  const { cut, dispatch, media } = engine;
+  if (cut && Math.abs((media?._position ?? 0) - cut.at) < FURTHER)
+    return void (restAtLast(engine) || standStill(engine));
+  beginTrying(engine);
+  if (isOffline(engine)) standStill(engine);
+  else dispatch(tryAgain());
 }
 
 /** A pause, or what counts as one, holds the next episode back. Gives whether there is one. */

@@ -18,6 +18,7 @@ import {
 } from '../creators';
 import { getListenPosition, getListenPositionEnd, getListenPositionTrackEnd } from '../stretches';
 import { getPlaybackSpeed, isPlaylistRequest } from '../queries';
+import type { PlayerState } from '../types';
 import { playerAddCurrentListenDataEnd, playerAddCurrentListenDataStart } from '../tracking';
 
 /** The phone's own audio control, which plays on while the app is in the background; most editions have none. */
@@ -66,8 +67,16 @@ export interface Engine extends StoreAccess {
   skip: object | null;
   /** Counts what the listener asked to hear, so that only the last wish is carried out late. */
   wish: number;
-  /** The last time that the network was missing. */
-  cut: object | null;
+  /** What plays has last broken off. */
+  cut: {
+    readonly at: number; // seconds
+    isOver: boolean; // it has been tried long enough to go on
+    isTold: boolean; // to the listener
+  } | null;
+  /** The episode that sounded last: when it breaks off, it is worth another try. */
+  heard: PlayerState['episodeId'];
+  /** An episode of a row could not be played at all, and nothing has sounded since. */
+  skipped: boolean;
   /** The sound has just played to its end by itself. */
   ending: boolean;
 }
@@ -99,6 +108,8 @@ export const createEngine = (store: StoreAccess, tools: Tools, native: NativeCon
   skip: null,
   wish: 0,
   cut: null,
+  heard: null,
+  skipped: false,
   ending: false,
 });
 

@@ -8,6 +8,7 @@ import {
   librarySetBookState,
 } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
+import { failureNotice } from '../../notices/actions';
 import { appSettings } from '../../settings/queries';
 import { playerCommandStop } from '../actions';
 import {
@@ -38,7 +39,7 @@ import {
   setState,
   type Engine,
 } from './engine';
-import { isOffline, waitForNetwork } from './betweenEpisodes';
+import { goOnAfterBreak, isOffline } from './betweenEpisodes';
 import { getTrackAfter } from './neighbours';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut, getTracksLeft, goOnFading } from './sleepTimer';
@@ -107,6 +108,7 @@ function success(engine: Engine): void {
     const goesOn = podcastPlaylist.episodes.length > 0;
     if (tracksLeft !== null && (tracksLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
     if (tracksLeft !== null) dispatch(playerUpdateSleepTimer(null, tracksLeft - 1));
+    if (state.player.episodeData.inPlaylist) return; // the next one has been asked for already
     dispatch(goesOn ? playerCommandPodcastPlaylistPlayNextEpisode() : playerCommandStop(true));
     return;
   }
@@ -142,12 +144,12 @@ function failure(engine: Engine): void {
   const { dispatch, getState, media } = engine;
   const state = getState();
   const { useRemoteControls, usePowerManagement } = appSettings(state);
-  const { bookId, episodeId, fileId, playing, podcastPlaylist, position } = state.player;
+  const { bookId, episodeData, episodeId, fileId, playing, podcastPlaylist, position } = state.player;
   endEpisode(engine);
   if (episodeId && !playing) return; // the next play loads it again
-  if (episodeId && isOffline(engine)) {
+  if (episodeId && (isOffline(engine) || engine.cut || engine.heard === episodeId)) {
     dispatch(playerCommandCancelTimer());
-    return waitForNetwork(engine);
+    return goOnAfterBreak(engine);
   }
   setState(engine, false);
   log(
@@ -160,8 +162,16 @@ function failure(engine: Engine): void {
   const end = endStretch(engine, 'MEDIA ERROR');
   if (end !== undefined) log(engine, `Listening ended at ${end}`);
   giveUpSeeking(engine);
-  if (podcastPlaylist.episodes.length) dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
-  else checkLoaded(engine, () => {});
+  if (!podcastPlaylist.episodes.length) return checkLoaded(engine, () => {});
+  const isNextAsked = Boolean(episodeData.inPlaylist);
+  const isLast = podcastPlaylist.episodes.at(-1)?.Id === episodeId;
+  // the next one fails as well: otherwise the whole row would count as heard in a moment
+  if ((engine.skipped || isLast) && !isNextAsked) return dispatch(failureNotice());
+  engine.skipped = true;
+  // from here on it is as between any two episodes: a pause holds the next one back, and it waits for the network
+  dispatch(playerCommandRelease());
+  setState(engine, true);
+  if (!isNextAsked) dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
 }
 
 /** The place of a stretch that has just begun is kept at once: the app may be killed before the next tick. */
@@ -179,6 +189,8 @@ function running(engine: Engine): void {
   const { modal, player, ...state } = getState();
   const { bookId, episodeId, pausingWhileSliding, samplePlaying, seekTo, seeking, timer } = player;
   const jumps = appSettings(state).useDelayedSeek && seekTo !== 0;
+  engine.heard = episodeId;
+  engine.skipped = false;
   setState(engine, true);
   dispatch(playerCommandSetupTimer());
   if (!engine.sleepTimerInterval && timer?.type === TIMER_TIME && !samplePlaying)
@@ -263,6 +275,7 @@ export function load(
   endEpisode(engine);
   const media = tools.phone.media.create(source, success, failure, status);
   engine.media = media;
+  engine.cut = null;
   if (goesOn) goOnFading(engine);
   log(
     engine,

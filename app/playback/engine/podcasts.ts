@@ -2,9 +2,8 @@ import { catalogUpdateSelectedPodcastNewEpisodeCount } from '../../catalog/actio
 import { catalogSetSelectedPodcastEpisodeListened } from '../../catalog/creators';
 import { libraryUpdatePodcastNewEpisodeCount } from '../../library/actions';
 import { librarySetPodcastEpisodeListened } from '../../library/creators';
-import { errorNotice, failureNotice } from '../../notices/actions';
-import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
-import { getConnectionType, GPRS, NONE } from '../../server/connection';
+import { failureNotice } from '../../notices/actions';
+import { isRefusal } from '../../server/refusals';
 import { playerCommandPause, playerCommandPlay, playerCommandSetRate, playerCommandStop } from '../actions';
 import {
   playerPodcastPlaylistEmpty,
@@ -21,29 +20,11 @@ import { getEpisodePlayUrl } from '../requests';
 import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, giveUpSeeking, removeSleepTimer, type Engine, type WorkTable } from './engine';
-import { getWantedEpisode, isOffline, isOver, waitForNetwork } from './betweenEpisodes';
+import { canStream, getWantedEpisode, isOffline, isOver, waitForNetwork } from './betweenEpisodes';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';
 import { soundFrom } from './transport';
-
-const NOTICE = 3000; // ms
-
-/** Whether a stream may be played over the present connection; a refusal is told. */
-export function canStream({ dispatch, getState, tools }: Engine): boolean {
-  const connection = getConnectionType(tools.phone.network);
-  if (connection === NONE) {
-    dispatch(warningNetworkNotAvailable());
-    dispatch(errorNotice('mobileNoNetwork', NOTICE));
-    return false;
-  }
-  if (connection === GPRS && !getState().settings.user.useGprs) {
-    dispatch(warningNetworkNotAllowed());
-    dispatch(errorNotice('mobileNotAllowed', NOTICE));
-    return false;
-  }
-  return true;
-}
 
 /** The episode after the wanted one; the first when that one is not of the playlist. */
 function nextEpisode(player: PlayerState): PlaylistEpisode | undefined {
@@ -179,7 +160,7 @@ export const podcastCommands: WorkTable = {
     const { episodeData } = player;
     if (!asked || episodeKey(asked) !== episodeKey(episodeData)) return; // something else is wanted by now
     if (episodeData.isHeld) return; // play asks again
-    const isCut = error instanceof TypeError || isOffline(engine); // the store has not been reached
+    const isCut = !isRefusal(error); // the store has not been reached, or cannot answer now
     if (isCut && isNextOfRow(engine)) return waitForNetwork(engine);
     const isSkipped = episodeData.inPlaylist && !isCut;
     if (!isSkipped || !nextEpisode(player)) dispatch(failureNotice());

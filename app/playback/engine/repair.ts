@@ -13,9 +13,9 @@ import { playerDropListenData, playerSaveListenDataWithStop, warningFileNotDownl
 import { isValidListenData } from '../stretches';
 import { getPlaybackSpeed } from '../queries';
 import type { ListenRecord } from '../types';
+import { canStream } from './betweenEpisodes';
 import type { Engine, WorkTable } from './engine';
 import { load } from './media';
-import { canStream } from './podcasts';
 import { takeSpeed } from './starting';
 import { setProgress } from './tick';
 

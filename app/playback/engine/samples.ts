@@ -19,9 +19,8 @@ import {
 import { getPlaybackSpeed } from '../queries';
 import { TIMER_TIME } from '../types';
 import { dropWishes, endStretch, giveUpSeeking, setState, type Engine, type WorkTable } from './engine';
-import { holdNext } from './betweenEpisodes';
+import { canStream, holdNext } from './betweenEpisodes';
 import { load, type MediaCallbacks } from './media';
-import { canStream } from './podcasts';
 import { continueSubscription } from './prompt';
 import { cancelFadeOut } from './sleepTimer';
 import { soundFrom } from './transport';

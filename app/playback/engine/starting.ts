@@ -1,5 +1,6 @@
 import type { RootState } from '../../core/state';
 import { getLocalPath, getRelativePath } from '../../core/paths';
+import { hideModal } from '../../dialogs/actions';
 import { continueFromPosition, downloadFileAndPlay, playFromStart } from '../../dialogs/creators';
 import {
   libraryUpdateBookDownloadedForListen,
@@ -88,7 +89,7 @@ const offerPlace = ({ BookId, FileIndex, FilePosition, Device }: BookPositionRec
 /** A downloaded track sounds in place of what is loaded. */
 function startTrack(engine: Engine, book: BookRecord, file: FileRecord, position: number): void {
   const { dispatch, getState } = engine;
-  const { player, settings } = getState();
+  const { modal, player, settings } = getState();
   const isOther = player.bookId !== book.Id;
   if (isOther) dropWishes(engine);
   else engine.wish += 1;
@@ -119,6 +120,11 @@ function startTrack(engine: Engine, book: BookRecord, file: FileRecord, position
       seeking: position !== 0,
     }),
   );
+  const isOffered =
+    modal.currentModal === 'MODAL_DOWNLOAD_FILE' &&
+    modal.data.bookId === book.Id &&
+    modal.data.fileId === file.Id;
+  if (isOffered) dispatch(hideModal()); // it has arrived meanwhile
   unfinishBook(engine, book, file, position);
   if (book.LastListenedFile !== file.Id)
     dispatch(librarySetBookState(book.Id, { LastListenedFile: file.Id }));

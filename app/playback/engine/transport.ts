@@ -2,7 +2,7 @@ import { ANDROID } from '../../core/edition';
 import type { RootState } from '../../core/state';
 import { hideModal } from '../../dialogs/actions';
 import { downloadFileAndPlay } from '../../dialogs/creators';
-import type { ModalType } from '../../dialogs/types';
+import type { ModalData, ModalType } from '../../dialogs/types';
 import { libraryDeleteBookFiles } from '../../library/creators';
 import { findBook, getFile } from '../../library/queries';
 import { appSettings } from '../../settings/queries';
@@ -74,6 +74,7 @@ export function soundFrom(engine: Engine, position: number): void {
 
 /** What plays has been paused, from here or by the phone. */
 export function comeToRest(engine: Engine): void {
+  engine.cut = null;
   endEpisode(engine);
   holdNext(engine);
   giveUpSeeking(engine);
@@ -102,12 +103,26 @@ function canPlayTrack(engine: Engine, { library, player }: RootState): boolean {
   return false;
 }
 
+/**
+ * While a missing track is offered, play means that one and no other, as soon as it has arrived: the keys of a headset
+ * reach it on a locked phone. What rests before its end, or is to jump, stays where it is.
+ */
+function playOffered(engine: Engine, { bookId, fileId, position }: ModalData<'MODAL_DOWNLOAD_FILE'>): void {
+  const { dispatch, getState, media } = engine;
+  const { library, player } = getState();
+  const isThere = getFile(findBook(library, bookId), fileId)?.Downloaded;
+  const isLoaded = player.bookId === bookId && player.fileId === fileId;
+  if (!isThere || player.seeking || !(isLoaded || media?.ended)) return giveUpSeeking(engine);
+  dispatch(playerCommandStartBook(bookId, fileId, position));
+}
+
 export const transportCommands: WorkTable = {
   PLAYER_COMMAND_PLAY({ setInitialSeekOption }, state, engine) {
     const { dispatch, media } = engine;
     const { bookId, episodeId, podcastId, position = 0, samplePlaying } = state.player;
-    const offersTrack = bookId && state.modal.currentModal === 'MODAL_DOWNLOAD_FILE';
-    if (offersTrack || (!bookId && !episodeId)) return giveUpSeeking(engine);
+    if (!bookId && !episodeId) return giveUpSeeking(engine);
+    if (bookId && state.modal.currentModal === 'MODAL_DOWNLOAD_FILE')
+      return playOffered(engine, state.modal.data);
     if (samplePlaying) dispatch(playerCommandStopSample());
     if (playNext(engine)) return;
     if (samplePlaying || !media)
@@ -135,6 +150,8 @@ export const transportCommands: WorkTable = {
     const { bookId, samplePlaying, timer } = state.player;
     const { usePowerManagement, useRemoteControls } = appSettings(state);
     if (!engine.ending) dropWishes(engine);
+    engine.cut = null;
+    engine.skipped = false;
     endEpisode(engine);
     setState(engine, false);
     dispatch(playerCommandCancelTimer());
