@@ -1,8 +1,10 @@
 import { describe, expect, test } from 'vitest';
 import { activateTokavel } from './account/giftCards';
-import { exchangeForCredit, getSample, mobilePurchase } from './catalog/requests';
+import { exchangeForCredit, getSample, mobilePurchase, podcastSubscription } from './catalog/requests';
 import { hideModal } from './dialogs/actions';
+import { addFolder, deleteFolder } from './folders/requests';
 import { findBook } from './library/queries';
+import { podcastUnsubscription } from './library/requests';
 import { userRegister } from './session/requests';
 import { openSignedIn, until } from './testing/downloads';
 import { watchNotices } from './testing/notices';
@@ -101,4 +103,20 @@ test('A refused password is asked for once, not with each try', async () => {
   await app.do(hideModal());
   await app.advance(10 * MINUTE);
   expect(app.state.modal.currentModal).toBeNull();
+});
+
+test.each([
+  ['/Folders', addFolder('Neu'), 'Neu', true],
+  ['/Folders', deleteFolder('zoo'.padEnd(21, '_')), 'Zoo', false],
+  ['/Podcast/9', podcastSubscription(9), 'Slow Weather Gazette', true],
+  ['/Podcast/12', podcastUnsubscription(12), 'Drei Minuten Moos', false],
+])('%s: a change whose answer gets lost shows all the same', async (path, change, name, isThere) => {
+  const app = await openSignedIn();
+  const isShown = ({ state: { folders, library } }: OpenApp) =>
+    [...folders.folders, ...library.podcasts].some(({ Name }) => Name === name);
+  expect(isShown(app)).toBe(!isThere);
+  await app.shop.rule(path, { drop: true });
+  await app.do(change);
+  await app.advance(1000);
+  expect(isShown(app)).toBe(isThere);
 });

@@ -20,7 +20,7 @@ import { navigateToSection, navigateToSubsection, scrollBackTo, scrollToTop } fr
 import { errorNotice, failureNotice, spinnerNotice, successNotice, warningNotice } from '../notices/actions';
 import { isRefusal } from '../server/refusals';
 import { synchronize } from '../synchronization/actions';
-import { expectUnlessRefused } from './expecting';
+import { expectUnlessRefused, lookUnlessRefused } from './expecting';
 
 const toTop = () => scrollToTop('CATALOG');
 
@@ -109,6 +109,7 @@ export const catalogRules: FollowUps = {
   GET_SAMPLE_FAILURE: (_state, { payload }) => [sampleFailed, expectUnlessRefused(payload)],
 
   PODCAST_SUBSCRIPTION_SUCCESS: [() => synchronize()],
+  PODCAST_SUBSCRIPTION_FAILURE: (_state, { payload }) => [lookUnlessRefused(payload)],
 
   MOBILE_PURCHASE_START: [() => spinnerNotice('catalogMobileOrderProgress')],
   MOBILE_PURCHASE_SUCCESS({ catalog: { mobilePurchase } }, { payload, meta }) {

@@ -26,6 +26,12 @@ export const expectUnlessRefused =
   () =>
     !isRefusal(error) && libraryExpect();
 
+/** The store may have taken a change although no answer has come: the listener sees it before making it again. */
+export const lookUnlessRefused =
+  ({ error }: Failure): FollowUp =>
+  () =>
+    !isRefusal(error) && synchronize({ isSilent: true });
+
 export const expectingRules: FollowUps = {
   LIBRARY_EXPECT: [synchronizeSoon],
 };

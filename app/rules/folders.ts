@@ -1,3 +1,4 @@
+import type { Failure } from '../core/actions';
 import type { FollowUp, FollowUps } from '../core/rules';
 import type { RootState } from '../core/state';
 import { clearFolderNameInNotification, setDisplayedFolderUid } from '../folders/actions';
@@ -16,6 +17,7 @@ import {
 } from '../notices/actions';
 import { synchronizeAgain } from '../synchronization/actions';
 import type { TextKey } from '../words/types';
+import { lookUnlessRefused } from './expecting';
 
 type Change = 'Add' | 'Delete';
 
@@ -94,11 +96,18 @@ export function getSetBookFoldersDependencies({ folders, language }: RootState):
   ];
 }
 
+const failed =
+  (tell: (state: RootState) => readonly FollowUp[]) =>
+  (state: RootState, { payload }: { readonly payload: Failure }): readonly FollowUp[] => [
+    ...tell(state),
+    lookUnlessRefused(payload),
+  ];
+
 export const foldersRules: FollowUps = {
   SET_DISPLAYED_FOLDER_UID: [() => navigateToSubsection('LIBRARY', 'FOLDER_DETAIL')],
   ADD_FOLDER_START: [() => spinnerNotice('folderAddProgress')],
   ADD_FOLDER_SUCCESS: getAddFolderSuccessDependencies,
-  ADD_FOLDER_FAILURE: [() => errorNotice('folderAddFailure', 5000)],
+  ADD_FOLDER_FAILURE: failed(() => [() => errorNotice('folderAddFailure', 5000)]),
   UPDATE_FOLDER_START: [() => spinnerNotice('folderUpdateProgress')],
   UPDATE_FOLDER_SUCCESS: [
     ({ folders }) =>
@@ -107,7 +116,7 @@ export const foldersRules: FollowUps = {
         : errorNotice('folderUpdateFailure', 5000),
     synchronizeAgain,
   ],
-  UPDATE_FOLDER_FAILURE: [() => errorNotice('folderUpdateFailure', 5000)],
+  UPDATE_FOLDER_FAILURE: failed(() => [() => errorNotice('folderUpdateFailure', 5000)]),
   DELETE_FOLDER_START: [() => spinnerNotice('folderDeleteProgress')],
   DELETE_FOLDER_SUCCESS: [
     ({ folders }) =>
@@ -116,14 +125,14 @@ export const foldersRules: FollowUps = {
         : errorNotice('folderDeleteFailure', 5000),
     synchronizeAgain,
   ],
-  DELETE_FOLDER_FAILURE: [() => errorNotice('folderDeleteFailure', 5000)],
+  DELETE_FOLDER_FAILURE: failed(() => [() => errorNotice('folderDeleteFailure', 5000)]),
   ADD_BOOKS_TO_FOLDER_START: getBooksToFolderStartDependencies('Add'),
   ADD_BOOKS_TO_FOLDER_SUCCESS: getBooksToFolderSuccessDependencies('Add'),
-  ADD_BOOKS_TO_FOLDER_FAILURE: getBooksToFolderFailureDependencies('Add'),
+  ADD_BOOKS_TO_FOLDER_FAILURE: failed(getBooksToFolderFailureDependencies('Add')),
   DELETE_BOOKS_FROM_FOLDER_START: getBooksToFolderStartDependencies('Delete'),
   DELETE_BOOKS_FROM_FOLDER_SUCCESS: getBooksToFolderSuccessDependencies('Delete'),
-  DELETE_BOOKS_FROM_FOLDER_FAILURE: getBooksToFolderFailureDependencies('Delete'),
+  DELETE_BOOKS_FROM_FOLDER_FAILURE: failed(getBooksToFolderFailureDependencies('Delete')),
   SET_BOOK_FOLDERS_SUCCESS: getSetBookFoldersDependencies,
-  SET_BOOK_FOLDERS_FAILURE: getSetBookFoldersDependencies,
+  SET_BOOK_FOLDERS_FAILURE: failed(getSetBookFoldersDependencies),
   FOLDERS_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
 };

@@ -29,6 +29,7 @@ import { deleteRemovedBooksFiles } from '../storage/actions';
 import { resetSynchronizedLater, synchronize, synchronizeAgain } from '../synchronization/actions';
 import { isMergeTold } from '../synchronization/queries';
 import { getPurchaseEnds } from './catalog';
+import { lookUnlessRefused } from './expecting';
 
 const filterAgain: FollowUp = ({ settings }) => libraryFilterChange(settings.user.bookFilter);
 const sortAgain: FollowUp = ({ settings }) => librarySortChange(settings.user.bookSorting);
@@ -153,6 +154,7 @@ export const libraryRules: FollowUps = {
   ],
   DELETE_SAMPLE_SUCCESS: [({ library }) => library.deleteSampleSuccess && synchronize()],
   PODCAST_UNSUBSCRIPTION_SUCCESS: [libraryUpdateFilterSortGroups, synchronizeAgain],
+  PODCAST_UNSUBSCRIPTION_FAILURE: (_state, { payload }) => [lookUnlessRefused(payload)],
   LIBRARY_FILTER_CHANGE: [() => scrollToTop('LIBRARY')],
   LIBRARY_SORT_CHANGE: [() => scrollToTop('LIBRARY')],
   LIBRARY_SET_DISPLAYED_BOOK_ID: [() => navigateToSubsection('LIBRARY', 'BOOK_DETAIL')],

@@ -5,12 +5,19 @@ import { catalogKeys } from './keys';
 import { joinBlocks } from './joining';
 import { ended, failed, getStartProps, isAwaited, started, without } from './marks';
 import type { CatalogState } from '../types';
-import { changePodcast, getHistoryAndCurrentItem } from './wayBack';
+import { changePages, changePodcast, getHistoryAndCurrentItem } from './wayBack';
 
 const setSubscribed = (
   catalog: CatalogState,
   { Id, Subscribed }: { readonly Id?: number; readonly Subscribed?: boolean },
 ): CatalogState => changePodcast(catalog, Id, () => ({ Subscribed }));
+
+/** The store may have changed it although no answer has come: from now on the library tells. */
+const withoutSubscribed = (catalog: CatalogState, before: boolean): CatalogState =>
+  changePages(catalog, 'selectedPodcast', (page) => {
+    const { Subscribed, ...podcast } = page;
+    return Subscribed === before ? podcast : page; // the library may not know yet what was followed just now
+  });
 
 /** A further page of episodes has come, or has failed to come. */
 const withoutLoadingMore = (catalog: CatalogState, podcastId: number | undefined): CatalogState => ({
@@ -104,8 +111,9 @@ export const podcastCases: Cases<CatalogState> = {
 
   PODCAST_SUBSCRIPTION_START: started,
   PODCAST_SUBSCRIPTION_SUCCESS: (catalog, action) => setSubscribed(ended(catalog, action), action.payload),
-  PODCAST_SUBSCRIPTION_FAILURE: ended,
+  PODCAST_SUBSCRIPTION_FAILURE: (catalog, action) => withoutSubscribed(ended(catalog, action), false),
   PODCAST_UNSUBSCRIPTION_SUCCESS: (catalog, { payload }) => setSubscribed(catalog, payload),
+  PODCAST_UNSUBSCRIPTION_FAILURE: (catalog) => withoutSubscribed(catalog, true),
 
   CATALOG_SET_SELECTED_PODCAST_EPISODE_LISTENED: (catalog, { payload: { podcastId, episodeId, listened } }) =>
     changePodcast(catalog, podcastId, ({ Episodes }) => {

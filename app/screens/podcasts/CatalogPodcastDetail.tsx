@@ -36,13 +36,15 @@ interface OfPodcast {
 export function CatalogPodcastDetail() {
   const podcast = useAppSelector(({ catalog }) => catalog.selectedPodcast);
   const { Id, Name = '' } = podcast;
+  const isInLibrary = useAppSelector(({ library }) => library.podcasts.some((held) => held.Id === Id));
   useCatalogSetHeader(Name);
   const { hasFailed, isWaiting, retry } = useCatalogPage('PODCAST_DETAIL', {
     load: () => (Id ? [fetchPodcast(Id)] : []),
   });
   if (hasFailed) return <CatalogFailure onClick={retry} />;
   if (isWaiting) return <CatalogLoader />;
-  return <PodcastPage key={Id} podcast={podcast as CatalogPodcastRecord} />;
+  const { Subscribed = isInLibrary } = podcast;
+  return <PodcastPage key={Id} podcast={{ ...(podcast as CatalogPodcastRecord), Subscribed }} />;
 }
 
 function PodcastPage({ podcast }: OfPodcast) {
