@@ -32,6 +32,7 @@ const broken = (error: unknown): never => {
 };
 
 const ROOM = 32 * 1024 * 1024; // bytes that stay free for places and settings
+const PIECE = 256 * 1024; // bytes written at once: a slow line brings a few kB at a time, and each write costs
 
 /** Content that is being written, and all of a transfer's once it has come. */
 interface Writing {
@@ -75,10 +76,20 @@ async function fill(
     await lookForRoom(Number(answer.headers.get('content-length') ?? 0));
     draft = await createDraft(folders);
     const body = answer.body?.getReader();
+    const piece = new Uint8Array(PIECE);
+    let held = 0;
     while (body) {
       const { done, value } = await body.read().catch(broken);
+      if (held && (done || held + value.length > PIECE)) {
+        await draft.pen.write(piece.slice(0, held)); // a copy: WebKit writes all that lies behind a part
+        held = 0;
+      }
       if (done) break;
-      await draft.pen.write(value);
+      if (value.length > PIECE) await draft.pen.write(value);
+      else {
+        piece.set(value, held);
+        held += value.length;
+      }
     }
     return draft;
   } catch (error) {
