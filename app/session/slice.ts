@@ -184,8 +184,13 @@ export const user = slice<UserState>(initial, {
   SYNCHRONIZATION_AWAITED: (user, { payload: { by } }) =>
     by === 'logout' ? { ...user, logoutInProgress: true } : user,
   USER_PRE_LOGOUT_START: (user) => ({ ...user, logoutInProgress: true }),
-  USER_PRE_LOGOUT_COMPLETED: (user) => ({ ...user, leaving: user.login || user.leaving }),
-  USER_LOGOUT_SUCCESS: ({ leaving }) => ({ ...initial, leaving }),
+  USER_PRE_LOGOUT_COMPLETED: (user) => ({
+    ...user,
+    leaving: user.login || user.leaving,
+    registerWorkflow: initial.registerWorkflow,
+  }),
+  // the next listener may be filling in the form already
+  USER_LOGOUT_SUCCESS: ({ leaving, registerWorkflow }) => ({ ...initial, leaving, registerWorkflow }),
   USER_LOGOUT_WRITTEN: (user) => ({ ...user, leaving: undefined }),
   USER_DELETE_REQUEST: (user) => ({ ...user, deleteInProgress: true }),
   USER_DELETE_SUCCESS: (user) => ({ ...user, deleteInProgress: false }),
