@@ -41,9 +41,13 @@ const send = (place: EpisodePlace, second: number): EpisodePlace => ({
   status: isSameSecond(place.position, second) ? 'SENT' : place.status,
 });
 
-const take = ({ ours, status, ...place }: EpisodePlace, second: number, takenAt: Date): EpisodePlace => ({
+const take = (
+  { ours, status, ...place }: EpisodePlace,
+  second: number,
+  olderLists: PlayerState['askedLists'],
+): EpisodePlace => ({
   ...place,
-  takenAt,
+  olderLists,
   ours: ours.slice(Math.max(0, ours.indexOf(second))),
   status: status === 'SENT' ? 'TAKEN' : status,
 });
@@ -62,9 +66,9 @@ const change = (player: PlayerState, to: (place: EpisodePlace) => EpisodePlace):
   episodePlaces: player.episodePlaces.map(to),
 });
 
-const askForList = (player: PlayerState, { meta }: { readonly meta?: ActionMeta }, askedAt: Date) => ({
+const askForList = (player: PlayerState, { meta }: { readonly meta?: ActionMeta }) => ({
   ...player,
-  askedLists: [...player.askedLists.slice(1 - LISTS), { body: meta?.body, askedAt }],
+  askedLists: [...player.askedLists.slice(1 - LISTS), meta?.body],
 });
 
 /** A list may be older than the place that the store has taken from here meanwhile. */
@@ -75,11 +79,9 @@ function withStorePlaces(
 ): PlayerState {
   if (!player.episodePlaces.length) return player;
   const told = new Map(episodes.map((episode) => [episode.Id, episode]));
-  const askedAt = player.askedLists.find(({ body }) => body === meta?.body)?.askedAt;
   return change(player, (place) => {
     const episode = told.get(place.Id);
-    const isOutdated = askedAt && place.takenAt && askedAt < place.takenAt;
-    return episode && !isOutdated ? compare(place, episode) : place;
+    return episode && !place.olderLists?.includes(meta?.body) ? compare(place, episode) : place;
   });
 }
 
@@ -101,9 +103,9 @@ export const placeCases: Cases<PlayerState> = {
     ),
     syncing: true,
   }),
-  SYNC_EPISODE_POSITION_SUCCESS: (player, { meta }, now) => ({
+  SYNC_EPISODE_POSITION_SUCCESS: (player, { meta }) => ({
     ...change(player, (place) => {
-      if (place.Id === meta?.body?.episodeId) return take(place, meta.body.position, now);
+      if (place.Id === meta?.body?.episodeId) return take(place, meta.body.position, player.askedLists);
       return place.status === 'MISSED' ? { ...place, status: 'LEFT' } : place; // it can be reached again
     }),
     syncing: false,

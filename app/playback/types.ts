@@ -52,7 +52,7 @@ export interface SavedPlace {
   readonly ours: readonly number[];
 }
 export interface EpisodePlace extends SavedPlace {
-  readonly takenAt?: Date; // when the store last took a place from here
+  readonly olderLists?: PlayerState['askedLists']; // asked for before the store last took a place from here
   readonly status:
     | 'OPEN' // the episode is being heard
     | 'LEFT' // the store is to be told
@@ -260,8 +260,7 @@ export interface PlayerState {
   readonly podcastPlaylist: PodcastPlaylistRecord;
   readonly episodePlaces: readonly EpisodePlace[]; // saved in episodes.json, the newest first
   readonly syncing?: boolean; // the store is being told one of them
-  /** The last lists of episodes that the store was asked for, told apart by what was sent. */
-  readonly askedLists: readonly { readonly body: unknown; readonly askedAt: Date }[];
+  readonly askedLists: readonly unknown[]; // what was sent for the last lists of episodes
   readonly fetching: Readonly<Record<string, true>>;
 
   readonly sliding: boolean;
