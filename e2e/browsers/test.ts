@@ -33,6 +33,7 @@ export async function tap(tab: Tab, name: RegExp) {
         ({ ariaLabel, textContent }) => new RegExp(name).test((ariaLabel ?? textContent).trim()),
       );
       control?.addEventListener('click', () => (document.body.dataset.tapped = name), { once: true });
+      await new Promise(requestAnimationFrame); // in which the app brings a new page to its place
       control?.scrollIntoView({ block: 'center', behavior: 'instant' });
       const middle = () => {
         const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
