@@ -45,11 +45,21 @@ it('A track that is not kept is taken away again', async () => {
 
 it('A cover is fetched without a word about the listener', async () => {
   const phone = createMemoryPhone();
-  phone.test.downloads.serve('https://covers.test/12.jpg', { body: 'picture' });
+  phone.test.downloads.serve('https://covers.test/12.jpg', { body: 'picture\0' });
   const path = downloadImage('12.jpg', 'https://covers.test/12.jpg', state.settings, phone);
   await phone.test.advance(60_000);
   expect(await path).toBe('file:///persistent/Images/12.jpg');
   expect(phone.test.downloads.log[0]!.headers).toEqual({});
+});
+
+it('A page that comes in a cover’s place is not kept', async () => {
+  const phone = createMemoryPhone();
+  phone.test.downloads.serve('https://covers.test/12.jpg', { body: '<html>Moved</html>' });
+  const path = downloadImage('12.jpg', 'https://covers.test/12.jpg', state.settings, phone);
+  const ended = path.catch((error: Error) => error.message);
+  await phone.test.advance(60_000);
+  expect(await ended).toBe('Cover not kept: it is no picture.');
+  expect(phone.test.files.text('file:///persistent/Images/12.jpg')).toBeNull();
 });
 
 it.each([

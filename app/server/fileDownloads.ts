@@ -38,6 +38,8 @@ export async function downloadFile(
   return getEntryLocalPath(settings, file);
 }
 
+const PAGE = 200_000; // bytes: web pages are smaller, and a large picture read as text would hold up the app
+
 /** Fetches a cover; its host is told nothing of the listener. */
 export async function downloadImage(
   name: string,
@@ -48,5 +50,11 @@ export async function downloadImage(
   const folder = await (await files.openRoot()).folder(IMAGES, true);
   const target = await folder.file(name, true);
   const file = await downloads.create().start(imageUrl, getEntryLocalPath(settings, target));
+  const content = await file.open();
+  // any page may have answered in the host's place; whatever its type is called, only a picture has zero bytes
+  if (content.size < PAGE && !(await content.text()).includes('\0')) {
+    await file.remove().catch(() => {});
+    throw new Error('Cover not kept: it is no picture.');
+  }
   return getEntryLocalPath(settings, file);
 }

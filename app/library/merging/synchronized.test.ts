@@ -30,9 +30,10 @@ const COVERS = 'http://localhost/media/covers';
 /** Signed in, with the library as the store has it. */
 async function openSynchronized(login?: string, phone = createMemoryPhone()): Promise<OpenApp> {
   const app = await openApp({ phone, shop: createShop(phone) });
-  for (let id = 1; id <= 16; id += 1) phone.test.downloads.serve(`${COVERS}/${id}.jpg`, { body: 'a cover' });
+  for (let id = 1; id <= 16; id += 1)
+    phone.test.downloads.serve(`${COVERS}/${id}.jpg`, { body: 'a cover\0' });
   for (const id of [7, 8, 12])
-    phone.test.downloads.serve(`http://localhost/media/podcast-covers/${id}.jpg`, { body: 'a cover' });
+    phone.test.downloads.serve(`http://localhost/media/podcast-covers/${id}.jpg`, { body: 'a cover\0' });
   await app.do(signIn(login));
   await app.advance(1000);
   return app;
