@@ -4,7 +4,7 @@ import type { Clock } from '../../phone';
 import { getPathUsingFileProtocol } from '../core/paths';
 import { asButton } from './buttons';
 import { classNames } from './helpers';
-import { isServerBookImage, replaceJpgWithAvif, replaceJpgWithWebp } from './images';
+import { isServerBookImage, replaceJpgWithAvif, replaceJpgWithWebp, stopWhenGone } from './images';
 import { useAppSelector, useTools } from './tools';
 import type { BookImageSize } from './types';
 
@@ -60,6 +60,7 @@ export function BookImage(props: BookImageProps) {
       alt=""
       decoding="async"
       loading="lazy"
+      fetchPriority="low" // the store's answers come first
       draggable={false}
       onLoad={({ currentTarget }) => {
         currentTarget.classList.remove('missing');
@@ -85,15 +86,15 @@ export function BookImage(props: BookImageProps) {
         ? asButton(onClick, label)
         : { role: label && 'img', 'aria-label': label, 'aria-hidden': !label || undefined })}
     >
-      {fromServer ? (
-        <picture>
-          <source type="image/avif" srcSet={replaceJpgWithAvif(source)} />
-          <source type="image/webp" srcSet={replaceJpgWithWebp(source)} />
-          {image}
-        </picture>
-      ) : (
-        image
-      )}
+      <picture ref={stopWhenGone}>
+        {fromServer && (
+          <>
+            <source type="image/avif" srcSet={replaceJpgWithAvif(source)} />
+            <source type="image/webp" srcSet={replaceJpgWithWebp(source)} />
+          </>
+        )}
+        {image}
+      </picture>
     </span>
   );
 }

@@ -12,6 +12,23 @@ export const isServerBookImage = (address: Address, localMarker: string): boolea
     address?.startsWith('http') && !address.includes(localMarker) && !address.includes('podcast-covers'),
   );
 
+const addressOf = (part: Element) => (part instanceof HTMLImageElement ? 'src' : 'srcset');
+const givenUp = new WeakMap<Element, string>();
+
+/** A browser goes on loading what has left the page, and on a slow line all else would wait for it. */
+export function stopWhenGone(picture: HTMLElement) {
+  for (const part of picture.children) {
+    const address = givenUp.get(part); // it was only hidden while something else loaded
+    if (address && !part.hasAttribute(addressOf(part))) part.setAttribute(addressOf(part), address);
+  }
+  return () => {
+    for (const part of picture.children) {
+      givenUp.set(part, part.getAttribute(addressOf(part)) ?? '');
+      part.removeAttribute(addressOf(part));
+    }
+  };
+}
+
 const SAMPLE_SIZE = 500; // wanted
 const MIN_OCCURRENCE_COUNT = 5; // from which a colour may be as light as LIGHT_THRESHOLD
 const LIGHT_THRESHOLD = 0.55;

@@ -5,7 +5,7 @@ import { resumeBannerAutoSlide, stopBannerAutoSlide } from '../../catalog/creato
 import { openTarget } from '../../catalog/pages/navigations';
 import type { CatalogBannerRecord } from '../../server/types';
 import { classNames } from '../helpers';
-import { replaceJpgWithAvif, replaceJpgWithWebp } from '../images';
+import { replaceJpgWithAvif, replaceJpgWithWebp, stopWhenGone } from '../images';
 import { lookUp } from '../names';
 import { useAppDispatch, useTools } from '../tools';
 import {
@@ -157,12 +157,13 @@ function Strip({
                 openTarget(target, dispatch);
               }}
             >
-              <picture>
+              <picture ref={stopWhenGone}>
                 <source type="image/avif" srcSet={replaceJpgWithAvif(ImageUrl)} />
                 <source type="image/webp" srcSet={replaceJpgWithWebp(ImageUrl)} />
                 <img
                   src={ImageUrl}
                   alt=""
+                  fetchPriority="low"
                   draggable={false}
                   onLoad={({ currentTarget }) => onPicture(currentTarget, false)}
                   onError={({ currentTarget }) => onPicture(currentTarget, true)}
