@@ -1,6 +1,6 @@
 import './titlePage.css';
 import { useLayoutEffect, useState } from 'react';
-import type { Clock } from '../../phone';
+import type { Tools } from '../core/tools';
 import { navigationResetHeaderVisibility, navigationSetHeaderVisibility } from '../navigation/actions';
 import { extractDominantColor } from '../ui/images';
 import { useAppDispatch, useAppSelector } from '../ui/tools';
@@ -33,10 +33,10 @@ export function useCoverLight(color: string | null | undefined): void {
 /** The colour of a cover that has loaded, unless the browser keeps it from being read. */
 export async function getCoverColor(
   image: HTMLImageElement | null,
-  clock: Clock,
+  tools: Tools,
 ): Promise<string | undefined> {
   try {
-    return image ? await extractDominantColor(image, clock) : undefined;
+    return image ? await extractDominantColor(image, tools) : undefined;
   } catch (error) {
     console.error('Failed to extract dominant color from image:', error);
     return undefined;

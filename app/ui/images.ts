@@ -1,5 +1,5 @@
-import type { Clock } from '../../phone';
 import { breathe } from '../core/breath';
+import type { Tools } from '../core/tools';
 
 type Address = string | null | undefined;
 
@@ -22,7 +22,8 @@ export function stopWhenGone(picture: HTMLElement) {
     if (address && !part.hasAttribute(addressOf(part))) part.setAttribute(addressOf(part), address);
   }
   return () => {
-    for (const part of picture.children) {
+    // the one that loads comes last, or WebKit would begin the others in its place
+    for (const part of [...picture.children].reverse()) {
       givenUp.set(part, part.getAttribute(addressOf(part)) ?? '');
       part.removeAttribute(addressOf(part));
     }
@@ -63,18 +64,31 @@ export function dominantColor(colors: readonly string[]): string {
   return chosen.color;
 }
 
+/** Decodes the picture once more, beside the page: for a large one the page itself would stand still. */
+async function decode({ currentSrc, width, height }: HTMLImageElement, fetch: Tools['fetch']) {
+  const kept = await fetch(currentSrc, { mode: 'same-origin', cache: 'only-if-cached' });
+  return createImageBitmap(await kept.blob(), { resizeWidth: width, resizeHeight: height });
+}
+
+// Only Safari lacks that class, and keeps pictures decoded: it draws them at once, and would load them anew otherwise.
+const isDecodedAnew = 'ImageDecoder' in globalThis;
+
 /** The colour that a page takes from its cover. Fails when the picture's pixels cannot be read. */
-export async function extractDominantColor(image: HTMLImageElement, clock: Clock): Promise<string> {
-  const { width, height } = image;
+export async function extractDominantColor(
+  image: HTMLImageElement,
+  { phone, fetch }: Tools,
+): Promise<string> {
+  const picture = isDecodedAnew ? await decode(image, fetch).catch(() => image) : image;
+  const { width, height } = picture; // none, and so a failure, when the cover has left the page meanwhile
   const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
   const context = canvas.getContext('2d', { willReadFrequently: true });
   if (!context) throw new Error('Nothing to draw the picture on');
-  context.drawImage(image, 0, 0, width, height);
+  context.drawImage(picture, 0, 0, width, height);
 
   const { data } = context.getImageData(0, 0, width, height); // once: each reading takes its time
-  await breathe(clock); // as does what follows
+  await breathe(phone.clock); // as does what follows
 
   const cells = Math.ceil(Math.sqrt(SAMPLE_SIZE));
   const centre = (length: number, cell: number) => Math.floor((length / cells) * (cell + 0.5));

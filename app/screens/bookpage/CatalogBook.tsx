@@ -26,7 +26,7 @@ export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBook
   );
   const knownColor = useAppSelector(({ library }) => findBook(library, Id)?.Color);
   const [color, setColor] = useState<string>();
-  const { clock } = useTools().phone;
+  const tools = useTools();
   const image = useRef<HTMLImageElement>(null);
   useFloatingHeader();
   useCoverLight(knownColor ?? color);
@@ -37,7 +37,7 @@ export const CatalogBook = memo(({ book, imgContainerRef, nameRef }: CatalogBook
         <div
           ref={imgContainerRef as Ref<HTMLDivElement>}
           className="book-cover offer-cover"
-          onLoadCapture={async () => setColor(await getCoverColor(image.current, clock))}
+          onLoadCapture={async () => setColor(await getCoverColor(image.current, tools))}
         >
           <BookImage book={book} size="LARGE" rounded={!hasOffers} roundedTop={hasOffers} imgRef={image} />
           <CatalogBookIcons book={book} displayClubAndPlus={hasOffers} />

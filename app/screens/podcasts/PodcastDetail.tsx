@@ -116,7 +116,7 @@ function PodcastDetailPodcast({
 }: OfPodcast & Pick<Inputs, 'imgContainerRef' | 'nameRef'>) {
   const { Name, Author, NewEpisodeCount } = podcast;
   const texts = useTranslations();
-  const { clock } = useTools().phone;
+  const tools = useTools();
   const image = useRef<HTMLImageElement>(null);
   const [color, setColor] = useState<string>();
   useCoverLight(color);
@@ -130,7 +130,7 @@ function PodcastDetailPodcast({
             rounded
             shadow
             imgRef={image}
-            handleLoad={async () => setColor(await getCoverColor(image.current, clock))}
+            handleLoad={async () => setColor(await getCoverColor(image.current, tools))}
           />
         </div>
       )}

@@ -17,7 +17,7 @@ const ranges = [
 const book = { RemainingLength: 5000, TotalLength: 10000, DownloadedRanges: ranges };
 
 export function Pictures() {
-  const { clock } = useTools().phone;
+  const tools = useTools();
   const image = useRef<HTMLImageElement>(null);
   const [color, setColor] = useState('');
   return (
@@ -42,7 +42,7 @@ export function Pictures() {
             label="Cover"
             onClick={() => {}}
             imgRef={image}
-            handleLoad={async () => setColor(await extractDominantColor(image.current!, clock))}
+            handleLoad={async () => setColor(await extractDominantColor(image.current!, tools))}
           />
           <span id="dominant" style={{ background: color, padding: 'var(--space-4)' }}>
             {color}

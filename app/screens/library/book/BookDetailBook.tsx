@@ -44,7 +44,7 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
   const { Id, Name, Color, TotalLength, ListenedLength, DownloadedLength } = book;
   const dispatch = useAppDispatch();
   const texts = useTranslations();
-  const { clock } = useTools().phone;
+  const tools = useTools();
   const image = useRef<HTMLImageElement>(null);
   const isDownloaded = Boolean(DownloadedLength) && DownloadedLength === TotalLength;
   const isPartlyDownloaded = Boolean(DownloadedLength) && !isDownloaded;
@@ -55,7 +55,7 @@ export function BookDetailBook({ book, bookImgContainerRef, bookNameRef }: BookD
   ];
 
   async function setColorFromImage() {
-    const color = Color ? undefined : await getCoverColor(image.current, clock);
+    const color = Color ? undefined : await getCoverColor(image.current, tools);
     if (color) dispatch(librarySetBookState(Id, { Color: color }));
   }
   return (
