@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { book, bookOf, button, deleteBook, download, downloadsEnd, enter, tapInLibrary } from './listener';
-import { expect, openSection, savedFile, test, type Shop } from './shop';
+import { expect, isKept, openSection, savedFile, type Shop, test } from './shop';
 import { askedTracks, expectFilesAgree, expectWholeTracks, stateOf } from './tracks';
 
 test.use({ locale: 'de-DE' });
@@ -116,6 +116,7 @@ test('an app killed at any moment of a download keeps whole tracks only, and goe
   await downloadsEnd(page);
   await expectFilesAgree(page, { 3: 42 });
 
+  await isKept(page);
   await context.setOffline(true);
   await page.reload();
   await tapInLibrary(page, book.nebel, 'Anhören');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { book, button, enter, tapInLibrary } from './listener';
-import { doubleTap, expect, openSection, savedFile, send, test } from './shop';
+import { doubleTap, expect, isKept, openSection, savedFile, send, test } from './shop';
 
 test.use({ locale: 'de-DE', viewport: { width: 390, height: 844 } });
 
@@ -48,6 +48,7 @@ test('a new folder is made once, with the books picked for it, and its way back 
   const folders = page.locator('.folder-name');
   await expect(folders).toHaveText(['#Krimi', NAME, 'Zoo', 'abc']);
   await expect.poll(() => savedFile(page, 'folders.json')).toContain('Wind');
+  await isKept(page);
   shop.stop();
   await page.reload();
   await openFolders(page);

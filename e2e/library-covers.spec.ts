@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { bookOf, button, enter } from './listener';
-import { expect, openSection, savedFile, send, test } from './shop';
+import { expect, isKept, openSection, savedFile, send, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -15,6 +15,7 @@ test('covers are there without a network, and only a new one is fetched', async 
   const stored = async () => (await savedFile(page, 'books.json')).match(/"ilp":/g)?.length;
   await expect.poll(stored, { timeout: 20_000 }).toBe(15); // the store has none for one of the 16
 
+  await isKept(page);
   shop.stop();
   await page.reload();
   await openSection(page, 'Bibliothek');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { bookOf, button, enter } from './listener';
-import { expect, openSection, savedFile, send, signIn, test } from './shop';
+import { expect, isKept, openSection, savedFile, send, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE', hasTouch: true });
 
@@ -181,6 +181,7 @@ test('folders follow what another device does, and stay without a network', asyn
   await expect(folders).toHaveText(['Baden', '#Krimi', 'Tiere']);
   await expect.poll(() => savedFile(page, 'folders.json')).toContain('Tiere');
 
+  await isKept(page);
   shop.stop();
   await page.reload();
   await openSection(page, 'Bibliothek');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, enter } from './listener';
-import { expect, openSection, savedFile, test } from './shop';
+import { expect, isKept, openSection, savedFile, test } from './shop';
 
 test.use({ locale: 'de-DE', viewport: { width: 390, height: 844 } });
 
@@ -59,6 +59,7 @@ test('a podcast found in the catalogue is followed at once, and is gone for good
   const section = page.getByRole('banner').getByRole('heading');
   await expect(section).toHaveText('Bibliothek');
   await areSaved(page, 3);
+  await isKept(page);
   shop.stop();
   await page.reload();
   await expect(section).toHaveText('Bibliothek');

@@ -1,4 +1,4 @@
-import { test as base, type Locator, type Page } from '@playwright/test';
+import { expect, test as base, type Locator, type Page } from '@playwright/test';
 import { createDevStore } from '../devstore';
 import { openPort } from '../devstore/server';
 import { takeTime } from '../tools/taps.mjs';
@@ -85,6 +85,13 @@ export const savedFile = (page: Page, name: string) =>
       }
   }, name);
 
+/** The build that the next start opens, network or not; none before a first opening has brought it whole. */
+export const keptBuild = (page: Pick<Page, 'evaluate'>) =>
+  page.evaluate(async () => (await caches.match('/newest'))?.text());
+
+/** From then on the app opens without a network. */
+export const isKept = (page: Pick<Page, 'evaluate'>) => expect.poll(() => keptBuild(page)).toBeTruthy();
+
 export const openSection = (page: Page, name: string | RegExp) =>
   page.getByRole('contentinfo').getByRole('button', { name }).click();
 
@@ -98,4 +105,4 @@ export async function signIn(page: Page, login = 'mara@quellmoor.test', password
   await form.getByRole('textbox').last().press('Enter');
 }
 
-export { expect } from '@playwright/test';
+export { expect };

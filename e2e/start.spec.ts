@@ -1,5 +1,5 @@
 import { chromium, type Page } from '@playwright/test';
-import { expect, signIn, test } from './shop';
+import { expect, isKept, signIn, test } from './shop';
 
 test.use({ locale: 'de-DE' });
 
@@ -33,6 +33,7 @@ test('Without its store the app opens, signed in, and says so; with it, it synch
   await page.reload();
   await expect.poll(() => user(page)).toMatchObject(mara);
 
+  await isKept(page);
   shop.stop();
   await page.reload();
   await expect(page.getByText('Die Bibliothek konnte nicht synchronisiert werden')).toBeVisible();

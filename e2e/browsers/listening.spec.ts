@@ -1,3 +1,4 @@
+import { isKept } from '../shop';
 import { expectFilesAgree, stateOf } from '../tracks';
 import type { Tab } from './tab';
 import { expect, tap, test } from './test';
@@ -42,6 +43,7 @@ test('two books are loaded, stay whole and sound without a network', async ({ ta
   await clearMemory(tab);
   await expectFilesAgree(tab, { 1: 3, 3: 42 });
 
+  await isKept(tab);
   shop.stop();
   await tab.goto(shop.address);
   await tap(tab, /^Bibliothek/);

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import type { Page } from '@playwright/test';
+import { isKept, keptBuild } from '../shop';
 import { expect, ready, test } from './test';
 
 const PAGE = '/phone/checks/page.html';
@@ -9,19 +9,30 @@ const NEXT = 'The next build';
 
 const nextPage = (page: string) => page.replace(/(?<=<title>).*(?=<\/title>)/, NEXT);
 
-/** The worker as the next build would make it: another name, another page. */
+const isGone = (path: string) => path.startsWith('/assets/share-'); // from the next build on
+
+/** The worker as the next build would make it: another name, another page, one file less. */
 function nextWorker(worker: string, page: string): string {
   const [, id = ''] = /\bid:[`"']([^`"']+)/.exec(worker)!;
   const hash = createHash('sha256').update(nextPage(page)).digest('base64');
-  return worker.replaceAll(id, 'next').replace(/(?<=page\.html.{1,3}integrity:.)[^`"']+/g, `sha256-${hash}`);
+  return worker
+    .replaceAll(id, 'next')
+    .replace(/(?<=page\.html.{1,3}integrity:.)[^`"']+/g, `sha256-${hash}`)
+    .replace(/\{path:.\/assets\/share-.*?\},/, '');
 }
 
-/** Passes the app's files on, can put out another build and can fall silent. */
+/** Passes the app's files on, can put out another build, lose a file once and fall silent. */
 async function startSite(source: string) {
-  const state = { next: false, silent: false };
+  const state = { next: false, silent: false, lost: '' };
   const server = createServer(async (request, response) => {
     if (state.silent) return request.socket.destroy();
     const path = request.url!.split('?')[0]!;
+    if (path === state.lost) {
+      state.lost = '';
+      // in its middle: what has not begun the browser asks for again by itself
+      return response.writeHead(200, { 'content-length': 9 }).write('half', () => request.socket.destroy());
+    }
+    if (state.next && isGone(path)) return response.writeHead(404).end();
     const answer = await fetch(source + path);
     let body = Buffer.from(await answer.arrayBuffer());
     if (state.next && path === PAGE) body = Buffer.from(nextPage(String(body)));
@@ -34,9 +45,6 @@ async function startSite(source: string) {
   return { address, state, close: () => server.close() };
 }
 
-const nextIsThere = (page: Page) =>
-  page.evaluate(async () => Boolean((await navigator.serviceWorker.getRegistration())?.waiting));
-
 test('An open app keeps its build, the next start takes the new one, and no network is needed', async ({
   page,
   baseURL,
@@ -44,14 +52,16 @@ test('An open app keeps its build, the next start takes the new one, and no netw
   const site = await startSite(baseURL!);
   await page.goto(site.address + PAGE);
   await ready(page);
+  await isKept(page);
   const first = await page.title();
 
   site.state.next = true;
   await page.reload();
   await ready(page);
-  await expect.poll(() => nextIsThere(page)).toBe(true);
+  await expect.poll(() => keptBuild(page)).toBe('build-next');
   expect(await page.title()).toBe(first);
-  expect(await page.evaluate(async (path) => (await fetch(path)).text(), PAGE)).toContain(first);
+  const file = /\/assets\/share-[^`"']+/.exec(await (await fetch(`${baseURL}/worker.js`)).text())![0];
+  expect(await page.evaluate(async (path) => (await fetch(path)).status, file)).toBe(200);
 
   await page.goto(`${site.address}${PAGE}?action=play`);
   await expect(page).toHaveTitle(NEXT);
@@ -64,5 +74,36 @@ test('An open app keeps its build, the next start takes the new one, and no netw
   await page.reload();
   await ready(page);
   expect(await page.title()).toBe(NEXT);
+  site.close();
+});
+
+test('A first opening that loses a file plays what is downloaded, and the next one needs no network', async ({
+  page,
+  baseURL,
+}) => {
+  const site = await startSite(baseURL!);
+  site.state.lost = '/icons/app-512.png';
+  await page.goto(site.address + PAGE);
+  await ready(page);
+  const answer = await page.evaluate(async () => {
+    const top = await navigator.storage.getDirectory();
+    const root = await top.getDirectoryHandle('persistent', { create: true });
+    const book = await root.getDirectoryHandle('7', { create: true });
+    const track = await (await book.getFileHandle('1.mp3', { create: true })).createWritable();
+    await track.write('sound');
+    await track.close();
+    return (await fetch('/stored/persistent/7/1.mp3')).text();
+  });
+  expect(answer).toBe('sound');
+
+  await isKept(page);
+  // as a browser clears them, or names a build that the server has taken back
+  await page.evaluate(async () => Promise.all((await caches.keys()).map((name) => caches.delete(name))));
+  await page.reload();
+  await ready(page);
+  await isKept(page);
+  site.state.silent = true;
+  await page.reload();
+  await ready(page);
   site.close();
 });

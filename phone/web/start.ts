@@ -7,6 +7,7 @@ export interface StartSteps {
 }
 
 const PATIENCE = 5000; // ms to wait for the service worker
+const AGAIN = 3000; // ms until one that did not come is asked for again; each time twice as long
 
 /** One step after the other; a step that fails is logged, so that the app always starts. */
 export async function start({ cleanFiles, lookAround, ready }: StartSteps): Promise<void> {
@@ -25,6 +26,7 @@ export async function start({ cleanFiles, lookAround, ready }: StartSteps): Prom
     }
   }
   ready();
+  void askForBuild();
 }
 
 /** Files are written whole, so two running copies of the app would undo each other's data. */
@@ -55,21 +57,29 @@ async function beAlone(): Promise<void> {
   }
 }
 
+const register = (address: string) => navigator.serviceWorker.register(address, { updateViaCache: 'none' });
+
+/** On a new phone the worker comes first that has nothing of the app to load. */
+const registered = async () =>
+  (await navigator.serviceWorker.getRegistration()) ?? (await register('/worker.js?first'));
+
+/** Beside the open app comes the worker that opens it without a network; on a poor line it takes several tries. */
+async function askForBuild(distance = AGAIN): Promise<void> {
+  const kept = await registered()
+    .then(() => register('/worker.js'))
+    .catch(() => undefined);
+  // not every browser looks for a new build by itself, or still has a waiting worker after it was ended
+  kept?.update().then(
+    () => kept.installing ?? (kept.waiting ?? kept.active)?.postMessage('keep', []),
+    () => {},
+  );
+  if (!(kept?.waiting ?? kept?.active)?.scriptURL.endsWith('/worker.js'))
+    setTimeout(() => void askForBuild(2 * distance), distance);
+}
+
 async function beServed(): Promise<void> {
   const { serviceWorker } = navigator;
-  const registration = await serviceWorker.register('/worker.js', { updateViaCache: 'none' });
-  // pages that wait for this one to be closed still need the files of the present build
-  if (registration.waiting && !(await isWaitedFor())) {
-    const changed = controllerChange();
-    registration.waiting.postMessage('takeOver', []);
-    if (await changed) {
-      // with the words that opened the app, which have been taken off the address since
-      const [opened] = performance.getEntriesByType('navigation');
-      if (opened) history.replaceState(history.state, '', opened.name);
-      location.reload();
-      await new Promise(() => {}); // the page is on its way out
-    }
-  }
+  await registered();
   if (serviceWorker.controller) return;
   const controlled = controllerChange();
   // a page loaded past the cache is controlled only after the worker has claimed it

@@ -15,7 +15,11 @@ interface FetchEvent extends WorkerEvent {
 }
 declare const self: {
   readonly location: Location;
-  readonly clients: { claim(): Promise<void> };
+  readonly registration: ServiceWorkerRegistration;
+  readonly clients: {
+    claim(): Promise<void>;
+    matchAll(among: { readonly includeUncontrolled: true }): Promise<readonly unknown[]>;
+  };
   skipWaiting(): Promise<void>;
   addEventListener(type: 'install' | 'activate', listener: (event: WorkerEvent) => void): void;
   addEventListener(type: 'message', listener: (event: WorkerEvent & MessageEvent) => void): void;
@@ -24,27 +28,41 @@ declare const self: {
 
 const build = BUILD;
 const CACHE = `build-${build.id}`;
+const isNamedByContent = (path: string) => path.startsWith('/assets/');
+const NEWEST = '/newest'; // names the build that the next start opens; a cache of its own has the same name
 const pictures: Readonly<Record<string, string>> = {
   jpg: 'image/jpeg',
   png: 'image/png',
   webp: 'image/webp',
 };
 
-/** Whole or not at all: a file of another build does not match its hash, and the worker is not installed. */
+const newestBuild = async () => (await caches.match(NEWEST, { cacheName: NEWEST }))?.text();
+
+/**
+ * Whole or not at all: a file of another build does not match its hash, and the worker is not installed. What has come
+ * stays for the next try. One file after the other leaves the line to the open app.
+ */
 async function keepBuild() {
   const cache = await caches.open(CACHE);
-  await cache.addAll(
-    build.files.map(({ path, integrity }) => new Request(path, { integrity, cache: 'no-cache' })),
-  );
+  for (const { path, integrity } of build.files)
+    if (!(await cache.match(path))) await cache.add(new Request(path, { integrity, cache: 'no-cache' }));
+  await (await caches.open(NEWEST)).put(NEWEST, new Response(CACHE));
 }
 
-async function takeOver() {
-  for (const name of await caches.keys()) if (name !== CACHE) await caches.delete(name);
-  await self.clients.claim();
+/** Pages that are open still need the files of their own build. */
+async function forgetEarlierBuilds() {
+  const names = await caches.keys(); // one that is begun meanwhile stays
+  const pages = await self.clients.matchAll({ includeUncontrolled: true });
+  if (pages.length > 0 || self.registration.installing) return;
+  const used = [NEWEST, CACHE, await newestBuild()];
+  for (const name of names) if (!used.includes(name)) await caches.delete(name);
 }
 
+/** Of the newest build, whichever worker is asked: the one before goes on until no page is open. */
 async function fromBuild(request: Request, path: string): Promise<Response> {
-  return (await (await caches.open(CACHE)).match(path)) ?? fetch(request);
+  const cacheName = await newestBuild();
+  const kept = cacheName && (await caches.match(path, { cacheName }));
+  return kept || (isNamedByContent(path) && (await caches.match(path))) || fetch(request);
 }
 
 /** Pictures and tracks only; the saved lists hold the login. */
@@ -93,16 +111,23 @@ async function fromFiles(request: Request, path: string): Promise<Response> {
   });
 }
 
-self.addEventListener('install', (event) => event.waitUntil(keepBuild()));
-self.addEventListener('activate', (event) => event.waitUntil(takeOver()));
+// a phone's first worker comes without the app, and so serves the stored files at once; the next one brings it
+const isFirst = self.location.search === '?first';
+self.addEventListener('install', (event) => isFirst || event.waitUntil(keepBuild()));
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => {
   if (event.data === 'claim') event.waitUntil(self.clients.claim());
-  if (event.data === 'takeOver') event.waitUntil(self.skipWaiting());
+  // the server has no other now, though what was kept may be gone, or name a build that was taken back
+  if (event.data === 'keep' && !isFirst)
+    event.waitUntil(newestBuild().then((name) => (name === CACHE ? undefined : keepBuild())));
+  if (event.data === 'takeOver') event.waitUntil(self.skipWaiting()); // asked by pages of earlier builds
 });
 self.addEventListener('fetch', (event) => {
   const { request } = event;
   const { origin, pathname } = new URL(request.url);
   if (request.method !== 'GET' || origin !== self.location.origin) return;
+  if (request.mode === 'navigate') event.waitUntil(forgetEarlierBuilds());
   if (pathname.startsWith(MARKER)) event.respondWith(fromFiles(request, pathname));
-  else if (build.files.some(({ path }) => path === pathname)) event.respondWith(fromBuild(request, pathname));
+  else if (isNamedByContent(pathname) || build.files.some(({ path }) => path === pathname))
+    event.respondWith(fromBuild(request, pathname));
 });
