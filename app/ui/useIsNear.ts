@@ -1,8 +1,12 @@
 import { useEffect, useState, type RefObject } from 'react';
 import type { Stop } from '../../phone';
+import { lookUp } from './names';
 import { useTools } from './tools';
 
 const PASSING = 100; // ms: what has left the window again by then has only rushed past
+
+/** What scrolls: the page, or a dialog above it. */
+export const getScroller = (part: Element): Element => part.closest(`article, .${lookUp.dialogBody}`)!;
 
 const near = new Set<() => void>(); // not drawn yet
 let isDrawing = false;
@@ -39,8 +43,8 @@ export function useIsNear(element: RefObject<HTMLElement | null>): boolean {
         }
         hasOpened = true;
       },
-      // a margin reaches beyond the page only where the page is the root
-      { root: element.current!.closest('article'), rootMargin: '25%' },
+      // a margin reaches beyond what scrolls only where that is the root
+      { root: getScroller(element.current!), rootMargin: '25%' },
     );
     observer.observe(element.current!);
     return () => {

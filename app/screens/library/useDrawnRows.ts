@@ -1,16 +1,13 @@
 import { startTransition, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { flushSync } from 'react-dom';
-import { lookUp } from '../../ui/names';
 import { useTools } from '../../ui/tools';
+import { getScroller } from '../../ui/useIsNear';
 import type { Stretch } from './listLayout';
 
 const STEP = 64; // px between two looks at what is in the window
 const AT_ONCE = 384; // px of rows that are drawn in one go, so that no frame takes long
 const AHEAD = 512; // px beyond the window that are drawn too, once there is time
 const CALM = 100; // ms after a rush until more is drawn
-
-/** What scrolls: the page, or a dialog above it. */
-export const getScroller = (list: Element): Element => list.closest(`article, .${lookUp.dialogBody}`)!;
 
 /**
  * What of the list lies in the window: other things may stand above and below it. One that is far away

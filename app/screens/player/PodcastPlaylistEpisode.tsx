@@ -26,7 +26,9 @@ export function PodcastPlaylistEpisode(props: PodcastPlaylistEpisodeProps) {
   const language = useAppSelector(({ settings }) => settings.user.language);
   const row = useRef<HTMLLIElement>(null);
   useEffect(() => {
-    if (current) row.current?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    if (!current) return;
+    row.current!.scrollIntoView({ block: 'nearest' }); // a long way is not scrolled: little of it is drawn
+    row.current!.scrollIntoView({ behavior: 'smooth', block: 'center' });
   }, [current]);
   return (
     <li ref={row} className={classNames('playlist-episode', episode.Listened && 'heard')}>

@@ -6,7 +6,10 @@ import { useAppDispatch, useAppSelector } from '../../ui/tools';
 import { useTranslations } from '../../ui/useTranslations';
 import { CloseDialog } from '../../frame/dialogData';
 import { playerCommandPodcastPlaylistPlayNextEpisode } from '../../playback/creators';
+import { PlaylistPart } from './PlaylistPart';
 import { PodcastPlaylistEpisode } from './PodcastPlaylistEpisode';
+
+const PART = 10; // episodes that are drawn together
 
 /** The episodes that play one after another. */
 export function PodcastPlaylistModal() {
@@ -22,30 +25,40 @@ export function PodcastPlaylistModal() {
   if (!episodes.length) return <CloseDialog />;
 
   const isFullPlaylist = !ofPodcast;
+  const parts = Array.from({ length: Math.ceil(episodes.length / PART) }, (_, index) =>
+    episodes.slice(index * PART, (index + 1) * PART),
+  );
+  const playingPart = Math.max(
+    0,
+    parts.findIndex((part) => part.some(({ Id }) => Id === episodeId)),
+  );
   return (
     <Dialog
       title={isFullPlaylist ? texts.podcastPlaylistFullTitle : name}
       closeTitle={texts.podcastPlaylistClose}
       isFullScreen
     >
-      <ul className="playlist">
-        {episodes.map((episode) => (
-          <PodcastPlaylistEpisode
-            key={episode.Id}
-            current={episode.Id === episodeId}
-            episode={episode}
-            playing={playing && episode.PodcastId === podcastId && episode.Id === episodeId}
-            selected={episode.Id === selectedId}
-            isFullPlaylist={isFullPlaylist}
-            onSelect={setSelectedId}
-            onPlay={() => {
-              dispatch(hideModal());
-              dispatch(playerCommandPodcastPlaylistPlayNextEpisode(episode.Id));
-            }}
-            onPause={() => dispatch(playerCommandPause())}
-          />
-        ))}
-      </ul>
+      {parts.map((part, index) => (
+        // beside the one that plays its neighbours: what is scrolled to has its place
+        <PlaylistPart key={part[0]!.Id} size={part.length} isWanted={Math.abs(index - playingPart) < 2}>
+          {part.map((episode) => (
+            <PodcastPlaylistEpisode
+              key={episode.Id}
+              current={episode.Id === episodeId}
+              episode={episode}
+              playing={playing && episode.PodcastId === podcastId && episode.Id === episodeId}
+              selected={episode.Id === selectedId}
+              isFullPlaylist={isFullPlaylist}
+              onSelect={setSelectedId}
+              onPlay={() => {
+                dispatch(hideModal());
+                dispatch(playerCommandPodcastPlaylistPlayNextEpisode(episode.Id));
+              }}
+              onPause={() => dispatch(playerCommandPause())}
+            />
+          ))}
+        </PlaylistPart>
+      ))}
     </Dialog>
   );
 }
