@@ -15,6 +15,7 @@ export type Net = (source: string, headers: Readonly<Record<string, string>>) =>
 
 export interface TestControls {
   advance(ms: number): Promise<void>; // runs due timers in order, moves playing media, lets all answers through; 0 only the answers
+  sleep(ms: number): void; // the clock goes on without the timers; nothing may be playing
   raise<K extends keyof AppEventValues>(event: K, value?: AppEventValues[K]): void;
   restart(): MemoryPhone; // as after a kill: the same files, unfinished writes and transfers lost
   readonly set: {

@@ -63,7 +63,7 @@ export const playerPlayAfterSliding = (position: number) =>
       if (rests) return [playerCommandRelease(), playerSetState({ position })];
       return [
         ...(episodeData.inPlaylist ? [playerResetEpisodeData()] : []), // not yet the next episode
-        playerSetState({ seeking: true }),
+        playerSetState({ seeking: true, position }),
         playerCommandPlay(),
         playerCommandSeek(position),
         playerCommandUpdateTimer(),

@@ -115,6 +115,7 @@ declare module '../core/actions' {
     PLAYER_COMMAND_START_PODCAST_PLAYLIST: { readonly fromEpisodeId?: number };
     PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_NEXT_EPISODE: { readonly fromEpisodeId?: number };
     PLAYER_COMMAND_PODCAST_PLAYLIST_PLAY_PREV_EPISODE: undefined;
+    PLAYER_COMMAND_TRY_AGAIN: undefined;
     PLAYER_COMMAND_MISS_EPISODE: { readonly asked?: EpisodeBody; readonly error: unknown };
     PLAYER_COMMAND_MISS_PLAYLIST: { readonly asked?: PlaylistBody };
     PLAYER_COMMAND_PLAY_PODCAST_AFTER_SAMPLE: undefined;
@@ -181,6 +182,8 @@ export const playerCommandNext = (trackEnd?: boolean) =>
   command('player', 'PLAYER_COMMAND_NEXT', { trackEnd });
 export const playerCommandBackward = () => command('player', 'PLAYER_COMMAND_BACKWARD');
 export const playerCommandForward = () => command('player', 'PLAYER_COMMAND_FORWARD');
+/** What has broken off is to go on by itself. */
+export const playerCommandTryAgain = () => command('player', 'PLAYER_COMMAND_TRY_AGAIN');
 export const playerCommandResetMedia = () => command('player', 'PLAYER_COMMAND_RESET_MEDIA');
 
 export const playerCommandPodcastPlaylistPlayPrevEpisode = () =>

@@ -106,6 +106,61 @@ test('the sound breaks off: the episode goes on where it was, also when the phon
   expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`), position: position! + 1 }]);
 });
 
+test.each([
+  ['the phone has slept meanwhile', async () => app.phone.test.sleep(8 * 3_600_000)],
+  [
+    '"next" was tapped in vain shortly before',
+    async () => {
+      await app.advance(45_000);
+      await app.do(playerCommandNext());
+      await app.advance(20 * 60_000);
+      expect(app.state.player.playing).toBe(false);
+    },
+  ],
+])('once the minute of trying is over nothing sounds by itself: %s', async (_what, pass) => {
+  const [first] = await playRow();
+  await app.advance(20_000);
+  await app.shop.rule('/PodcastPlay/*', { hold: true });
+  await cut();
+  app.phone.test.media.fail();
+  await app.advance(4000);
+  await pass();
+  await connect();
+  await app.advance(20_000);
+  expect(sounding()).toEqual([]);
+  expect(app.state.player).toMatchObject({ episodeId: first, playing: false });
+});
+
+test.each([
+  ['waits for the network', 10_000],
+  ['rests', 100_000],
+])('another episode is tapped in vain while a row %s between two: its next one plays', async (_how, ms) => {
+  const [, second] = await playRow();
+  await app.advance(35_000);
+  await cut();
+  await app.advance(ms);
+  await app.do(playerSetEpisodeData(7, 'P', 'A', 7001, 'E', '', 90), getEpisodePlayUrl(7001, 7));
+  await app.advance(4000);
+  await connect();
+  await app.advance(4000);
+  expect(sounding()).toHaveLength(ms < 60_000 ? 1 : 0);
+  await app.do(playerCommandPlay());
+  await app.advance(100);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
+});
+
+test('the phone silences an episode for a moment while the next one is on its way: that one follows', async () => {
+  const [, second] = await playRow();
+  await app.advance(35_000);
+  await app.shop.rule('/PodcastPlay/*', { delayMs: 1000 });
+  await app.do(playerCommandNext());
+  app.phone.test.media.pauseFromOutside();
+  await app.advance(500);
+  app.phone.test.media.playFromOutside();
+  await app.advance(10_000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
+});
+
 test('a sound that is gone rests after a minute of trying, and goes on at its place once it is back', async () => {
   const [first] = await playRow();
   await app.advance(20_000);
@@ -149,19 +204,24 @@ test('a sound that breaks off at the same place each time is tried a few times, 
 });
 
 test.each([
-  ['at once', 0],
-  ['after a while', 10_000],
+  ['at once', 0, 0],
+  ['after a while', 10_000, 0],
+  ['after a night', 10_000, 8 * 3_600_000],
 ])(
-  'mobile data take over %s, which the listener has not allowed: what breaks off rests',
-  async (_when, ms) => {
+  'mobile data take over %s, which the listener has not allowed: what breaks off rests, and play asks',
+  async (_when, ms, asleep) => {
     await playRow();
     await app.advance(20_000);
     app.phone.test.set.network = ms ? 'none' : '4g';
     app.phone.test.media.fail();
     await app.advance(ms);
+    app.phone.test.sleep(asleep);
     app.phone.test.set.network = '4g';
     await app.advance(4000);
     expect([sounding(), app.state.player.playing]).toEqual([[], false]);
+    await app.do(playerCommandPlay());
+    await app.advance(1000);
+    expect(sounding()).toEqual([]);
   },
 );
 

@@ -70,6 +70,7 @@ function start(world: World): MemoryPhone {
 
   const test: TestControls = {
     advance: time.advance,
+    sleep: time.sleep,
     raise: (event, value) => events.raise(event, value as never),
     restart() {
       world.now = time.now();

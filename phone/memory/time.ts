@@ -12,6 +12,8 @@ export interface MemoryTime extends Clock {
   later(run: () => void): void;
   /** Runs due timers in order; answers are let through before and after each of them. */
   advance(ms: number): Promise<void>;
+  /** The clock goes on without the timers. */
+  sleep(ms: number): void;
   /** Hears of each stretch of time that passes, before the timers due at its end. */
   onPass(pass: (ms: number) => void): Stop;
   /** No timer and no answer of this phone comes any more: it was killed. */
@@ -87,6 +89,10 @@ export function createMemoryTime(start: number): MemoryTime {
         await settle();
         if (!next) return;
       }
+    },
+    sleep(ms) {
+      now += ms;
+      for (const due of timers) due.at += ms;
     },
     onPass(pass) {
       passes.add(pass);

@@ -55,6 +55,7 @@ const createWebSound =
     let watching: ReturnType<typeof setInterval> | undefined;
     function watch() {
       clearInterval(watching);
+      if (source.startsWith('file:')) return;
       let before = '';
       let left = PATIENCE;
       watching = setInterval(() => {
@@ -69,7 +70,8 @@ const createWebSound =
       }, WATCH);
     }
     const heard: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
-      play: () => source.startsWith('file:') || watch(), // also when the phone lets it go on
+      play: watch, // also when the phone lets it go on
+      progress: watch, // something has come, be it in no loaded stretch yet; WebKit does not always say so
       loadedmetadata: jump,
       timeupdate: move,
       playing: listener.playing,

@@ -1,10 +1,9 @@
-import type { FunctionAction } from '../../core/tools';
 import { untilThere } from '../../core/untilThere';
 import { errorNotice } from '../../notices/actions';
 import { warningNetworkNotAllowed, warningNetworkNotAvailable } from '../../server/actions';
 import { getConnectionType, GPRS, NONE } from '../../server/connection';
-import { playerCommandPause, playerCommandPlay, playerCommandStartPodcastEpisode } from '../actions';
-import { playerCommandRelease, playerSetState } from '../creators';
+import { playerCommandPause, playerCommandStartPodcastEpisode } from '../actions';
+import { playerCommandTryAgain, playerSetState } from '../creators';
 import { episodeKey } from '../queries';
 import { getEpisodePlayUrl } from '../requests';
 import type { EpisodeDataRecord, PlayerState } from '../types';
@@ -28,11 +27,7 @@ export const isOffline = ({ tools }: Engine): boolean => getConnectionType(tools
 export const isOver = ({ media }: Engine): boolean => !media || media.ended;
 
 /** Whether a stream may be played over the present connection; a refusal is told. */
-export function canStream({
-  dispatch,
-  getState,
-  tools,
-}: Pick<Engine, 'dispatch' | 'getState' | 'tools'>): boolean {
+export function canStream({ dispatch, getState, tools }: Engine): boolean {
   const connection = getConnectionType(tools.phone.network);
   if (connection === NONE) {
     dispatch(warningNetworkNotAvailable());
@@ -47,30 +42,26 @@ export function canStream({
   return true;
 }
 
-/** What broke off is tried again, but not over mobile data that are not allowed. */
-const tryAgain = (): FunctionAction => (dispatch, getState, tools) => {
-  if (canStream({ dispatch, getState, tools })) return dispatch(playerCommandPlay());
-  dispatch(playerCommandPause());
-  dispatch(playerCommandRelease()); // the next play loads it anew, and so asks as well
-};
-
-/** Soon and often, since somebody is listening. */
-const goOnOnceConnected = untilThere(({ player }) => Boolean(player.isCut), tryAgain, 1, 5);
-
 /** Once it has been tried long enough the player rests, unless the next episode is on its way. Gives whether it does. */
-function restAtLast({ cut, dispatch, getState }: Engine): boolean {
+export function restAtLast({ cut, dispatch, getState, tools }: Engine): boolean {
   const { episodeData, fetching } = getState().player;
-  const rests = Boolean(cut?.isOver) && !fetching[episodeKey(episodeData)];
+  const isLongEnough = cut !== null && tools.phone.clock.now() > cut.until;
+  const rests = isLongEnough && !fetching[episodeKey(episodeData)];
   if (rests) dispatch(playerCommandPause());
   return rests;
 }
 
+/** Soon and often, since somebody is listening. */
+const goOnOnceConnected = untilThere(({ player }) => Boolean(player.isCut), playerCommandTryAgain, 1, 5);
+
 /** From now on it is tried for a while to go on. */
 function beginTrying(engine: Engine): void {
-  const cut: Engine['cut'] = { at: engine.media?._position ?? 0, isOver: false, isTold: false };
+  const { clock } = engine.tools.phone;
+  const at = engine.media?._position ?? 0;
+  const cut: Engine['cut'] = { at, until: clock.now() + PATIENCE, isTold: false };
   engine.cut = cut;
-  engine.tools.phone.clock.after(PATIENCE, () => {
-    cut.isOver = true;
+  clock.after(PATIENCE, () => {
+    cut.until = 0; // the clock may have been set back
     if (engine.cut === cut && engine.getState().player.isCut) restAtLast(engine);
   });
 }
@@ -97,7 +88,7 @@ export function goOnAfterBreak(engine: Engine): void {
     return void (restAtLast(engine) || standStill(engine));
   beginTrying(engine);
   if (isOffline(engine)) standStill(engine);
-  else dispatch(tryAgain());
+  else dispatch(playerCommandTryAgain());
 }
 
 /** A pause, or what counts as one, holds the next episode back. Gives whether there is one. */

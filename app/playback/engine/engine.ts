@@ -70,7 +70,7 @@ export interface Engine extends StoreAccess {
   /** What plays has last broken off. */
   cut: {
     readonly at: number; // seconds
-    isOver: boolean; // it has been tried long enough to go on
+    until: number; // ms since 1970: so long it is tried to go on; timers stand still while the phone sleeps
     isTold: boolean; // to the listener
   } | null;
   /** The episode that sounded last: when it breaks off, it is worth another try. */

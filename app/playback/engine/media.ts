@@ -10,7 +10,7 @@ import {
 import { findBook, getFile } from '../../library/queries';
 import { failureNotice } from '../../notices/actions';
 import { appSettings } from '../../settings/queries';
-import { playerCommandStop } from '../actions';
+import { playerCommandPlay, playerCommandStop } from '../actions';
 import {
   playerSetState,
   playerUpdateSleepTimer,
@@ -108,7 +108,8 @@ function success(engine: Engine): void {
     const goesOn = podcastPlaylist.episodes.length > 0;
     if (tracksLeft !== null && (tracksLeft <= 1 || !goesOn)) return endSleepTimer(engine, true);
     if (tracksLeft !== null) dispatch(playerUpdateSleepTimer(null, tracksLeft - 1));
-    if (state.player.episodeData.inPlaylist) return; // the next one has been asked for already
+    // the next one has been asked for already, and may be held back
+    if (state.player.episodeData.inPlaylist) return void (playing && dispatch(playerCommandPlay()));
     dispatch(goesOn ? playerCommandPodcastPlaylistPlayNextEpisode() : playerCommandStop(true));
     return;
   }

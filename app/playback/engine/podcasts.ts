@@ -12,6 +12,7 @@ import {
   playerSetEpisodeData,
   playerSetState,
   playerCommandCancelTimer,
+  playerCommandRelease,
   playerCommandSeek,
   playerCommandStopSample,
   playerCommandPodcastPlaylistPlayNextEpisode,
@@ -20,7 +21,15 @@ import { getEpisodePlayUrl } from '../requests';
 import { episodeKey, getNewEpisodeCountFromPlaylist, playlistKey } from '../queries';
 import { TIMER_TIME, type EpisodeDataRecord, type PlayerState, type PlaylistEpisode } from '../types';
 import { dropWishes, giveUpSeeking, removeSleepTimer, type Engine, type WorkTable } from './engine';
-import { canStream, getWantedEpisode, isOffline, isOver, waitForNetwork } from './betweenEpisodes';
+import {
+  canStream,
+  getWantedEpisode,
+  holdNext,
+  isOffline,
+  isOver,
+  restAtLast,
+  waitForNetwork,
+} from './betweenEpisodes';
 import { load } from './media';
 import { cancelFadeOut } from './sleepTimer';
 import { takeSpeed } from './starting';
@@ -38,6 +47,16 @@ const isNextOfRow = (engine: Engine): boolean => {
   const { episodeData, episodeId } = engine.getState().player;
   return Boolean(episodeData.inPlaylist && episodeId) && isOver(engine);
 };
+
+/** What was asked for cannot be had: what was there before goes on, a row between two episodes with its next one. */
+function giveUpWanted(engine: Engine): void {
+  const { dispatch, getState, media } = engine;
+  const { episodeId, playing } = getState().player;
+  const isBetween = episodeId && (playing ? isOver(engine) : media?.ended);
+  dispatch(isBetween ? playerCommandPodcastPlaylistPlayNextEpisode() : playerResetEpisodeData());
+  if (!playing) holdNext(engine);
+  if (getState().player.isCut) restAtLast(engine); // the minute may have ended meanwhile
+}
 
 /** Wherever the podcast is listed, the episode counts as heard and no longer as new. */
 function markBegun({ dispatch, getState }: Engine, episode: EpisodeDataRecord): void {
@@ -63,7 +82,7 @@ export const podcastCommands: WorkTable = {
     if (!playUrl || episode.isHeld || state.user.leaving) return;
     cancelFadeOut(engine);
     if (!canStream(engine)) {
-      if (!isNextOfRow(engine)) return dispatch(playerResetEpisodeData());
+      if (!isNextOfRow(engine)) return giveUpWanted(engine);
       return isOffline(engine) ? waitForNetwork(engine) : dispatch(playerCommandPause());
     }
     if (player.samplePlaying) dispatch(playerCommandStopSample());
@@ -164,7 +183,15 @@ export const podcastCommands: WorkTable = {
     if (isCut && isNextOfRow(engine)) return waitForNetwork(engine);
     const isSkipped = episodeData.inPlaylist && !isCut;
     if (!isSkipped || !nextEpisode(player)) dispatch(failureNotice());
-    dispatch(isSkipped ? playerCommandPodcastPlaylistPlayNextEpisode() : playerResetEpisodeData());
+    if (isSkipped) dispatch(playerCommandPodcastPlaylistPlayNextEpisode());
+    else giveUpWanted(engine);
+  },
+
+  PLAYER_COMMAND_TRY_AGAIN(_payload, _state, engine) {
+    const { dispatch } = engine;
+    if (canStream(engine)) return void (restAtLast(engine) || dispatch(playerCommandPlay()));
+    dispatch(playerCommandPause());
+    dispatch(playerCommandRelease()); // the next play loads it anew, and so asks as well
   },
 
   PLAYER_COMMAND_MISS_PLAYLIST({ asked }, { player }, { dispatch }) {
