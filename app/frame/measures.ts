@@ -1,3 +1,4 @@
+import type { TouchList } from 'react';
 import type { HeaderVisibility } from '../navigation/types';
 
 /** Between two looks at a page that is being scrolled, in ms. */
@@ -36,6 +37,12 @@ export function headerLook(
   if ((isSemiTransparent || isTransparent) && nameBottom <= headerBottom) return 'isFull';
   return isTransparent && imageTop < innerHeaderTop ? 'isSemiTransparent' : undefined;
 }
+
+const SEEN = 1.05; // fingers that only rest enlarge the page by less
+
+/** Two fingers enlarge the page, and one then moves the window over it. */
+export const isEnlarging = (touches: TouchList): boolean =>
+  touches.length > 1 || visualViewport!.scale > SEEN;
 
 export const getElementHeight = (element: Element | null | undefined): number =>
   element?.getBoundingClientRect().height ?? 0;

@@ -23,7 +23,7 @@ const GRIP = 12; // px
 export function RangeSlider(props: RangeSliderProps) {
   const { min, max, step = 1, keyStep = step, value, label, valueText, marks } = props;
   const field = useRef<HTMLInputElement>(null);
-  const held = useRef<{ value: number; readonly offset: number }>(null);
+  const held = useRef<{ value: number; readonly offset: number; readonly finger: number }>(null);
   const [isHeld, setIsHeld] = useState(false);
   const range = max - min;
   const shareOf = (value: number) => (range ? Math.min(1, Math.max(0, (value - min) / range)) : 0);
@@ -46,28 +46,29 @@ export function RangeSlider(props: RangeSliderProps) {
     return min + Math.round((share * range) / step) * step;
   }
   function press(event: PointerEvent<HTMLElement>) {
-    if (event.button || held.current) return;
+    // the first finger on the screen takes over from one whose end the phone has not told
+    if (event.button || (held.current && !event.isPrimary)) return;
     event.currentTarget.setPointerCapture(event.pointerId);
     const { left, width } = event.currentTarget.getBoundingClientRect();
     const distance = event.clientX - left - shareOf(value) * width;
     const isHandle = Math.abs(distance) <= GRIP;
     const pressed = isHandle ? value : valueAt(event, 0);
-    held.current = { value: pressed, offset: isHandle ? distance : 0 };
+    held.current = { value: pressed, offset: isHandle ? distance : 0, finger: event.pointerId };
     setIsHeld(true);
     props.onPress?.(pressed);
     if (pressed !== value) props.onChange(pressed);
   }
   function move(event: PointerEvent<HTMLElement>) {
     const { current: hold } = held;
-    if (!hold) return;
+    if (hold?.finger !== event.pointerId) return;
     const moved = valueAt(event, hold.offset);
     if (moved === hold.value) return;
     hold.value = moved;
     props.onChange(moved);
   }
-  function release() {
+  function release({ pointerId }: PointerEvent) {
     const { current: hold } = held;
-    if (!hold) return;
+    if (hold?.finger !== pointerId) return;
     held.current = null;
     setIsHeld(false);
     props.onRelease?.(hold.value);

@@ -9,6 +9,8 @@ export interface SearchFieldProps {
   readonly reference?: Ref<HTMLInputElement>;
 }
 
+const ENTER = 13; // its `key` is the same when it only confirms a word that is being composed
+
 export const SearchField = ({ value, placeholder, onChange, reference }: SearchFieldProps) => (
   <label className="search-field">
     <Icon icon="fas fa-magnifying-glass" />
@@ -24,6 +26,10 @@ export const SearchField = ({ value, placeholder, onChange, reference }: SearchF
       placeholder={placeholder}
       value={value}
       onChange={onChange}
+      // what has been found lies under the phone's keyboard; at a desk one may go on writing
+      onKeyDown={({ keyCode, currentTarget }) => {
+        if (keyCode === ENTER && matchMedia('(pointer: coarse)').matches) currentTarget.blur();
+      }}
     />
   </label>
 );

@@ -1,6 +1,7 @@
-import { useEffect, useRef, type TouchEvent } from 'react';
+import { useEffect, useRef, type TouchEvent, type TouchList } from 'react';
 import { useStore } from 'react-redux';
 import type { StoreAccess } from '../../core/tools';
+import { isEnlarging } from '../../frame/measures';
 import { setNotificationDuringRefresh } from '../../frame/refreshNotice';
 import { librarySetIsRefreshing } from '../../library/actions';
 import { synchronize } from '../../synchronization/actions';
@@ -32,14 +33,21 @@ export function usePullToRefresh(isRefreshing: boolean) {
     if (noticeMeanwhile !== null) setNotificationDuringRefresh(store);
   }, [store, noticeMeanwhile]);
 
+  function start(touches: TouchList) {
+    const y = isEnlarging(touches) ? Infinity : touches[0]!.clientY; // from there no way is a pull
+    pull.current = { from: y, last: y, isVisible: false, isArmed: false };
+  }
+
   if (isKidsMode) return {};
   return {
-    onTouchStart({ touches }: TouchEvent) {
-      const y = touches[0]!.clientY;
-      pull.current = { from: y, last: y, isVisible: false, isArmed: false };
-    },
+    onTouchStart: ({ touches }: TouchEvent) => start(touches),
 
     onTouchMove({ currentTarget, touches }: TouchEvent<HTMLElement>) {
+      if (isEnlarging(touches)) {
+        start(touches);
+        resetStyles(currentTarget);
+        return;
+      }
       const y = touches[0]!.clientY;
       const { from, last, isVisible } = pull.current;
       const height = refreshIn(currentTarget)?.offsetHeight;
