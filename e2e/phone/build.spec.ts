@@ -21,24 +21,29 @@ function nextWorker(worker: string, page: string): string {
     .replace(/\{path:.\/assets\/share-.*?\},/, '');
 }
 
-/** Passes the app's files on, can put out another build, lose a file once and fall silent. */
+const UNREADABLE = `for (const use of ['match', 'open'])
+  CacheStorage.prototype[use] = () => Promise.reject(new Error('It cannot be read.'));`;
+
+/** Passes the app's files on, can put out another build, lose a file, spoil the worker's caches and fall silent. */
 async function startSite(source: string) {
-  const state = { next: false, silent: false, lost: '' };
+  const state = { next: false, silent: false, lost: '', spoilt: false };
   const server = createServer(async (request, response) => {
     if (state.silent) return request.socket.destroy();
     const path = request.url!.split('?')[0]!;
-    if (path === state.lost) {
-      state.lost = '';
-      // in its middle: what has not begun the browser asks for again by itself
+    // in its middle: what has not begun the browser asks for again by itself
+    if (path === state.lost)
       return response.writeHead(200, { 'content-length': 9 }).write('half', () => request.socket.destroy());
-    }
+    // a server that tells files apart by date and size may take the next page for this one
+    if (request.headers['if-none-match']) return response.writeHead(304).end();
     if (state.next && isGone(path)) return response.writeHead(404).end();
     const answer = await fetch(source + path);
     let body = Buffer.from(await answer.arrayBuffer());
     if (state.next && path === PAGE) body = Buffer.from(nextPage(String(body)));
     if (state.next && path === '/worker.js')
       body = Buffer.from(nextWorker(String(body), await (await fetch(source + PAGE)).text()));
-    response.writeHead(answer.status, { 'content-type': answer.headers.get('content-type') ?? '' }).end(body);
+    if (state.spoilt && path === '/worker.js') body = Buffer.from(UNREADABLE + String(body));
+    const headers = { 'content-type': answer.headers.get('content-type') ?? '' };
+    response.writeHead(answer.status, path === PAGE ? { ...headers, etag: '"page"' } : headers).end(body);
   });
   await new Promise<void>((resolve) => server.listen(0, 'localhost', resolve));
   const address = `http://localhost:${(server.address() as AddressInfo).port}`;
@@ -96,6 +101,7 @@ test('A first opening that loses a file plays what is downloaded, and the next o
   });
   expect(answer).toBe('sound');
 
+  site.state.lost = '';
   await isKept(page);
   // as a browser clears them, or names a build that the server has taken back
   await page.evaluate(async () => Promise.all((await caches.keys()).map((name) => caches.delete(name))));
@@ -105,5 +111,27 @@ test('A first opening that loses a file plays what is downloaded, and the next o
   site.state.silent = true;
   await page.reload();
   await ready(page);
+  site.close();
+});
+
+test('A browser that can no longer read what it has kept opens the app over the network', async ({
+  page,
+  baseURL,
+}) => {
+  const site = await startSite(baseURL!);
+  site.state.spoilt = true;
+  await page.goto(site.address + PAGE);
+  await ready(page);
+  const hasWorker = () =>
+    page.evaluate(async () => {
+      const { active, waiting } = (await navigator.serviceWorker.getRegistration())!;
+      return (waiting ?? active)?.scriptURL.endsWith('/worker.js');
+    });
+  await expect.poll(hasWorker).toBe(true);
+  for (let opening = 0; opening < 2; opening += 1) {
+    await page.goto('about:blank');
+    await page.goto(site.address + PAGE);
+    await ready(page);
+  }
   site.close();
 });

@@ -38,15 +38,33 @@ const pictures: Readonly<Record<string, string>> = {
 
 const newestBuild = async () => (await caches.match(NEWEST, { cacheName: NEWEST }))?.text();
 
+/** A cache that the browser can no longer read would stay so for good: it is begun anew. */
+async function openCache(name: string): Promise<Cache> {
+  const cache = await caches.open(name);
+  try {
+    await cache.match(NEWEST);
+    return cache;
+  } catch {
+    await caches.delete(name);
+    return caches.open(name);
+  }
+}
+
 /**
  * Whole or not at all: a file of another build does not match its hash, and the worker is not installed. What has come
  * stays for the next try. One file after the other leaves the line to the open app.
  */
 async function keepBuild() {
-  const cache = await caches.open(CACHE);
-  for (const { path, integrity } of build.files)
-    if (!(await cache.match(path))) await cache.add(new Request(path, { integrity, cache: 'no-cache' }));
-  await (await caches.open(NEWEST)).put(NEWEST, new Response(CACHE));
+  const cache = await openCache(CACHE);
+  for (const { path, integrity } of build.files) {
+    if (await cache.match(path)) continue;
+    const add = (from: RequestCache) => cache.add(new Request(path, { integrity, cache: from }));
+    // the browser still has what came of a half loaded build; what is wrongly called unchanged does not match
+    await add('default').catch(() => add('reload'));
+  }
+  // not at each start: a browser that is ended meanwhile could lose it
+  const newest = await newestBuild().catch(() => undefined);
+  if (newest !== CACHE) await (await openCache(NEWEST)).put(NEWEST, new Response(CACHE));
 }
 
 /** Pages that are open still need the files of their own build. */
@@ -58,12 +76,16 @@ async function forgetEarlierBuilds() {
   for (const name of names) if (!used.includes(name)) await caches.delete(name);
 }
 
-/** Of the newest build, whichever worker is asked: the one before goes on until no page is open. */
-async function fromBuild(request: Request, path: string): Promise<Response> {
+/** Looks in the newest build, whichever worker is asked: the one before goes on until no page is open. */
+async function findKept(path: string): Promise<Response | undefined> {
   const cacheName = await newestBuild();
-  const kept = cacheName && (await caches.match(path, { cacheName }));
-  return kept || (isNamedByContent(path) && (await caches.match(path))) || fetch(request);
+  const kept = cacheName ? await caches.match(path, { cacheName }) : undefined;
+  return kept ?? (isNamedByContent(path) ? caches.match(path) : undefined);
 }
+
+/** A browser that can no longer read its caches opens the app over the network. */
+const fromBuild = async (request: Request, path: string): Promise<Response> =>
+  (await findKept(path).catch(() => undefined)) ?? fetch(request);
 
 /** Pictures and tracks only; the saved lists hold the login. */
 function typeOf(folder: string, name: string): string | undefined {
@@ -111,15 +133,23 @@ async function fromFiles(request: Request, path: string): Promise<Response> {
   });
 }
 
+/** Where no cache can be read the worker comes without its build: the one before may not open the app any more. */
+const install = () =>
+  keepBuild().catch((error: unknown) =>
+    findKept('/').then(
+      () => Promise.reject(error),
+      () => {},
+    ),
+  );
+
 // a phone's first worker comes without the app, and so serves the stored files at once; the next one brings it
 const isFirst = self.location.search === '?first';
-self.addEventListener('install', (event) => isFirst || event.waitUntil(keepBuild()));
+self.addEventListener('install', (event) => isFirst || event.waitUntil(install()));
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => {
   if (event.data === 'claim') event.waitUntil(self.clients.claim());
   // the server has no other now, though what was kept may be gone, or name a build that was taken back
-  if (event.data === 'keep' && !isFirst)
-    event.waitUntil(newestBuild().then((name) => (name === CACHE ? undefined : keepBuild())));
+  if (event.data === 'keep' && !isFirst) event.waitUntil(keepBuild());
   if (event.data === 'takeOver') event.waitUntil(self.skipWaiting()); // asked by pages of earlier builds
 });
 self.addEventListener('fetch', (event) => {
