@@ -52,6 +52,7 @@ export function BookImage(props: BookImageProps) {
     book.ImageUrl ||
     undefined;
   const fromServer = isServerBookImage(source, addresses.marker);
+  const isCopy = source?.includes(addresses.marker);
 
   const image = (
     <img
@@ -87,10 +88,11 @@ export function BookImage(props: BookImageProps) {
         : { role: label && 'img', 'aria-label': label, 'aria-hidden': !label || undefined })}
     >
       <picture ref={stopWhenGone}>
-        {fromServer && (
+        {/* they stay for the phone's own copy: as each of them goes, WebKit loads the next one's picture */}
+        {(fromServer || isCopy) && (
           <>
-            <source type="image/avif" srcSet={replaceJpgWithAvif(source)} />
-            <source type="image/webp" srcSet={replaceJpgWithWebp(source)} />
+            <source type="image/avif" srcSet={isCopy ? source : replaceJpgWithAvif(source)} />
+            <source type="image/webp" srcSet={isCopy ? source : replaceJpgWithWebp(source)} />
           </>
         )}
         {image}

@@ -67,7 +67,11 @@ export function dominantColor(colors: readonly string[]): string {
 /** Decodes the picture once more, beside the page: for a large one the page itself would stand still. */
 async function decode({ currentSrc, width, height }: HTMLImageElement, fetch: Tools['fetch']) {
   const kept = await fetch(currentSrc, { mode: 'same-origin', cache: 'only-if-cached' });
-  return createImageBitmap(await kept.blob(), { resizeWidth: width, resizeHeight: height });
+  return createImageBitmap(await kept.blob(), {
+    resizeWidth: width,
+    resizeHeight: height,
+    resizeQuality: 'medium', // the browser's own choice takes single grains for the cover's colours
+  });
 }
 
 // Only Safari lacks that class, and keeps pictures decoded: it draws them at once, and would load them anew otherwise.
