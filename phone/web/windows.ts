@@ -89,7 +89,11 @@ export function createWebWindows(
       dialog.ariaLabel = name;
     };
     setName(location.hostname);
-    frame.setAttribute('sandbox', 'allow-scripts allow-forms allow-same-origin');
+    // a bank that refuses to stand in a frame needs a window, which frames inside it may lead on
+    frame.setAttribute(
+      'sandbox',
+      'allow-scripts allow-forms allow-same-origin allow-popups allow-popups-to-escape-sandbox',
+    );
     frame.referrerPolicy = 'same-origin';
     frame.src = address;
 
