@@ -43,6 +43,7 @@ export const promptCommands: WorkTable = {
     const { dispatch, plusTimerStart, tools } = engine;
     const { plusTimerMinutes, vibrateOnPlusTimerEnd } = state.settings.user;
     if (plusTimerStart === null) return;
+    if (!findBook(state.library, state.player.bookId)?.IsPlus) return stop(engine); // bought while it plays
     const minutesElapsed = Math.round((tools.phone.clock.now() - plusTimerStart) / MINUTE);
     if (minutesElapsed < plusTimerMinutes) return;
     dispatch(playerCommandCancelPlusTimer());
