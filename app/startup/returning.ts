@@ -21,13 +21,13 @@ export function watchReturns({ dispatch, getState }: StoreAccess, { phone }: Too
     grouped = today();
     const { user } = getState();
     if (!isSignedIn(user)) return;
-    const now = clock.now();
-    if (now - askedForPlace > PLACE_OUTDATED) {
+    const now = clock.now(); // earlier than before when the clock has been set back
+    if (Math.abs(now - askedForPlace) > PLACE_OUTDATED) {
       askedForPlace = now;
       dispatch(playerCommandAskForPlace());
     }
     // an address is mostly confirmed outside the app, by the link in the mail
-    if (now - asked <= NEWS_OUTDATED && user.Confirmed === true) return;
+    if (Math.abs(now - asked) <= NEWS_OUTDATED && user.Confirmed === true) return;
     asked = now;
     dispatch(synchronize({ isSilent: true }));
   });

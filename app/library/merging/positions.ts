@@ -15,8 +15,10 @@ export function mergeBooksPosition(
     seen.add(position.BookId);
     const known = merged.get(position.BookId);
     const date = parseDate(position.Date) ?? known?.Date ?? now;
-    // the answer left the store before it heard of the later place on the same device
-    if (known?.Date && known.Device === position.Device && known.Date > date) continue;
+    // the answer left the store before it heard of the later place on the same device; one of the future is not
+    // later: the phone's clock has been set back, or its time zone has changed
+    const isLater = known?.Date && known.Date > date && known.Date <= now;
+    if (isLater && known.Device === position.Device) continue;
     merged.set(position.BookId, { ...known, ...position, Date: date });
   }
   return [...merged.values()];
