@@ -1,4 +1,4 @@
-import { request, TELLING_LIMIT } from '../core/actions';
+import { request, REQUEST_LIMIT } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import { aList } from '../core/reading';
 import { getBookmarksForSync } from './queries';
@@ -40,7 +40,7 @@ export const syncBookmarks =
         url: '/bookmarks',
         method: 'put',
         body: getBookmarksForSync(bookmark.bookmarks, new Date(phone.clock.now())),
-        limit: TELLING_LIMIT,
+        limit: REQUEST_LIMIT,
         read: aList(aBookmark),
       }),
     );

@@ -129,8 +129,8 @@ export function command<K extends CommandType>(
   } as unknown as Command<K>;
 }
 
-/** So long may a request be on its way, in ms, before it is sent again. */
-export const TELLING_LIMIT = 30_000;
+/** So long may a request be on its way, in ms, before it counts as failed. */
+export const REQUEST_LIMIT = 30_000;
 
 type Reported = { [K in ActionType]: K extends `${infer T}_START` ? T : never }[ActionType];
 type Told<T extends string> = `${T}_SUCCESS` extends ActionType ? Actions[`${T}_SUCCESS`] : undefined;

@@ -12,6 +12,7 @@ import type {
   RemovedFilesRecord,
 } from './types';
 
+// A field that a page draws belongs here: a record in place of its text would bring the page down.
 const people = aList(aRecord<ContributorRecord>({}, { First: aText, Last: aText, Name: aText }));
 const bookFields = { Info: aText, Authors: people, Narrators: people, Attachments: aList(aText) };
 

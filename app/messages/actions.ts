@@ -1,4 +1,4 @@
-import { request, TELLING_LIMIT } from '../core/actions';
+import { request, REQUEST_LIMIT } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import { aList } from '../core/reading';
 import { getMessagesForSync } from './queries';
@@ -44,7 +44,7 @@ export const syncMessages = (): FunctionAction => (dispatch, getState) => {
       url: '/Messages',
       method: 'put',
       body,
-      limit: TELLING_LIMIT,
+      limit: REQUEST_LIMIT,
       read: aList(aMessage),
     }),
   );

@@ -1,4 +1,4 @@
-import { action, request, command, TELLING_LIMIT } from '../core/actions';
+import { action, request, command, REQUEST_LIMIT } from '../core/actions';
 import type { FunctionAction } from '../core/tools';
 import type { Continuation } from '../library/actions';
 import { isSignedIn } from '../server/headers';
@@ -155,7 +155,7 @@ export const syncListensData = (): FunctionAction => (dispatch, getState, tools)
       url: '/Listen',
       method: 'post',
       body,
-      limit: TELLING_LIMIT,
+      limit: REQUEST_LIMIT,
       read: aListensReply,
     }),
   );
@@ -166,7 +166,7 @@ export const syncEpisodePosition = (episodeId: number, position: number) =>
     url: '/PodcastPlayer',
     method: 'post',
     body: { episodeId, position: Math.floor(position) },
-    limit: TELLING_LIMIT,
+    limit: REQUEST_LIMIT,
   });
 
 /** Tells the store where the next of the episodes was left: one at a time, so that none goes back. */

@@ -1,4 +1,4 @@
-import { request, TELLING_LIMIT } from '../core/actions';
+import { request, REQUEST_LIMIT } from '../core/actions';
 import { aBookListenedReply, aPlayAddress } from './reading';
 
 export const playerBookListened = (bookId: number, isSample?: boolean) =>
@@ -11,6 +11,6 @@ export const getEpisodePlayUrl = (episodeId: number, podcastId: number) =>
     url: `/PodcastPlay/${episodeId}`,
     body: { episodeId, podcastId },
     loginNeeded: false,
-    limit: TELLING_LIMIT,
+    limit: REQUEST_LIMIT,
     read: aPlayAddress,
   });
