@@ -30,3 +30,6 @@ export const lookUpId = {
   notification: 'notification',
   tabBar: 'tab-bar',
 } as const;
+
+/** What scrolls: the page, or a dialog above it. */
+export const getScroller = (part: Element): Element => part.closest(`article, .${lookUp.dialogBody}`)!;

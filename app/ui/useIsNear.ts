@@ -1,12 +1,9 @@
 import { useEffect, useState, type RefObject } from 'react';
 import type { Stop } from '../../phone';
-import { lookUp } from './names';
+import { getScroller } from './names';
 import { useTools } from './tools';
 
 const PASSING = 100; // ms: what has left the window again by then has only rushed past
-
-/** What scrolls: the page, or a dialog above it. */
-export const getScroller = (part: Element): Element => part.closest(`article, .${lookUp.dialogBody}`)!;
 
 const near = new Set<() => void>(); // not drawn yet
 let isDrawing = false;

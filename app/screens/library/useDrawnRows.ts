@@ -1,7 +1,7 @@
 import { startTransition, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { flushSync } from 'react-dom';
+import { getScroller } from '../../ui/names';
 import { useTools } from '../../ui/tools';
-import { getScroller } from '../../ui/useIsNear';
 import type { Stretch } from './listLayout';
 
 const STEP = 64; // px between two looks at what is in the window

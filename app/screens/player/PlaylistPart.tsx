@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
-import { getScroller, useIsNear } from '../../ui/useIsNear';
+import { getScroller } from '../../ui/names';
+import { useIsNear } from '../../ui/useIsNear';
 
 const ROW = 6.5; // rem that an episode takes with its gap, mostly
 
