@@ -38,11 +38,11 @@ const pictures: Readonly<Record<string, string>> = {
 
 const newestBuild = async () => (await caches.match(NEWEST, { cacheName: NEWEST }))?.text();
 
-/** A cache that the browser can no longer read would stay so for good: it is begun anew. */
+/** A cache that can no longer be read would stay so for good: it is begun anew, though not for a single failure. */
 async function openCache(name: string): Promise<Cache> {
   const cache = await caches.open(name);
   try {
-    await cache.match(NEWEST);
+    await cache.match(NEWEST).catch(() => cache.match(NEWEST));
     return cache;
   } catch {
     await caches.delete(name);

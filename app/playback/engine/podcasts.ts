@@ -51,8 +51,9 @@ const isNextOfRow = (engine: Engine): boolean => {
 /** What was asked for cannot be had: what was there before goes on, a row between two episodes with its next one. */
 function giveUpWanted(engine: Engine): void {
   const { dispatch, getState, media } = engine;
-  const { episodeId, playing } = getState().player;
-  const isBetween = episodeId && (playing ? isOver(engine) : media?.ended);
+  const { episodeId, playing, podcastPlaylist } = getState().player;
+  const isRow = episodeId && podcastPlaylist.episodes.length > 0;
+  const isBetween = isRow && (playing ? isOver(engine) : media?.ended);
   dispatch(isBetween ? playerCommandPodcastPlaylistPlayNextEpisode() : playerResetEpisodeData());
   if (!playing) holdNext(engine);
   if (getState().player.isCut) restAtLast(engine); // the minute may have ended meanwhile
