@@ -12,7 +12,7 @@ import {
 import { classNames } from '../ui/helpers';
 import { useTools } from '../ui/tools';
 import { keepFocusInside } from './focus';
-import { isEnlarging, MENU_DRAGGING_THRESHOLD } from './measures';
+import { isMovingWindow, MENU_DRAGGING_THRESHOLD } from './measures';
 
 const RISE = 100; // ms until a new sheet begins to rise
 const FOCUS = 50;
@@ -63,12 +63,12 @@ export function Sheet(props: SheetProps) {
   useEffect(() => (isOpen ? events.on('backButton', () => close()) : undefined), [events, isOpen]);
 
   const startDrag = ({ touches }: TouchEvent) =>
-    (dragStart.current = isEnlarging(touches) ? undefined : touches[0]!.clientY);
+    (dragStart.current = isMovingWindow(touches) ? undefined : touches[0]!.clientY);
   const drag = (event: TouchEvent) => {
     const { touches } = event;
     const y = touches[0]!.clientY;
     // its list comes back to the top first, and an enlarged page is moved instead
-    if (panel.current!.scrollTop > 0 || isEnlarging(touches)) startDrag(event);
+    if (panel.current!.scrollTop > 0 || isMovingWindow(touches)) startDrag(event);
     const distance = Math.max(0, y - (dragStart.current ?? y));
     panel.current!.classList.toggle('sheet-dragged', distance > 0);
     panel.current!.style.translate = distance ? `0 ${distance}px` : '';

@@ -38,11 +38,11 @@ export function headerLook(
   return isTransparent && imageTop < innerHeaderTop ? 'isSemiTransparent' : undefined;
 }
 
-const SEEN = 1.05; // fingers that only rest enlarge the page by less
+const ENLARGED = 1.05; // fingers that only rest enlarge the page by less
 
 /** Two fingers enlarge the page, and one then moves the window over it. */
-export const isEnlarging = (touches: TouchList): boolean =>
-  touches.length > 1 || visualViewport!.scale > SEEN;
+export const isMovingWindow = (touches: TouchList): boolean =>
+  touches.length > 1 || visualViewport!.scale > ENLARGED;
 
 export const getElementHeight = (element: Element | null | undefined): number =>
   element?.getBoundingClientRect().height ?? 0;

@@ -23,10 +23,17 @@ function nextWorker(worker: string, page: string): string {
 
 const UNREADABLE = `for (const use of ['match', 'open'])
   CacheStorage.prototype[use] = () => Promise.reject(new Error('It cannot be read.'));`;
+const UNREADABLE_UNTIL_DELETED = `const { match } = Cache.prototype;
+  const forget = CacheStorage.prototype.delete;
+  Cache.prototype.match = () => Promise.reject(new Error('It cannot be read.'));
+  CacheStorage.prototype.delete = function (name) {
+    Cache.prototype.match = match;
+    return forget.call(this, name);
+  };`;
 
 /** Passes the app's files on, can put out another build, lose a file, spoil the worker's caches and fall silent. */
 async function startSite(source: string) {
-  const state = { next: false, silent: false, lost: '', spoilt: false };
+  const state = { next: false, silent: false, lost: '', spoilt: '' };
   const server = createServer(async (request, response) => {
     if (state.silent) return request.socket.destroy();
     const path = request.url!.split('?')[0]!;
@@ -41,7 +48,7 @@ async function startSite(source: string) {
     if (state.next && path === PAGE) body = Buffer.from(nextPage(String(body)));
     if (state.next && path === '/worker.js')
       body = Buffer.from(nextWorker(String(body), await (await fetch(source + PAGE)).text()));
-    if (state.spoilt && path === '/worker.js') body = Buffer.from(UNREADABLE + String(body));
+    if (path === '/worker.js') body = Buffer.from(state.spoilt + String(body));
     const headers = { 'content-type': answer.headers.get('content-type') ?? '' };
     response.writeHead(answer.status, path === PAGE ? { ...headers, etag: '"page"' } : headers).end(body);
   });
@@ -119,7 +126,7 @@ test('A browser that can no longer read what it has kept opens the app over the 
   baseURL,
 }) => {
   const site = await startSite(baseURL!);
-  site.state.spoilt = true;
+  site.state.spoilt = UNREADABLE;
   await page.goto(site.address + PAGE);
   await ready(page);
   const hasWorker = () =>
@@ -133,5 +140,14 @@ test('A browser that can no longer read what it has kept opens the app over the 
     await page.goto(site.address + PAGE);
     await ready(page);
   }
+  site.close();
+});
+
+test('What a browser can no longer read of its caches is loaded anew', async ({ page, baseURL }) => {
+  const site = await startSite(baseURL!);
+  site.state.spoilt = UNREADABLE_UNTIL_DELETED;
+  await page.goto(site.address + PAGE);
+  await ready(page);
+  await isKept(page);
   site.close();
 });

@@ -42,7 +42,7 @@ const newestBuild = async () => (await caches.match(NEWEST, { cacheName: NEWEST 
 async function openCache(name: string): Promise<Cache> {
   const cache = await caches.open(name);
   try {
-    await cache.match(NEWEST).catch(() => cache.match(NEWEST));
+    await cache.match(NEWEST).catch(() => cache.match(NEWEST)); // whether it is there or not
     return cache;
   } catch {
     await caches.delete(name);

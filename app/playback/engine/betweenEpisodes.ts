@@ -61,7 +61,7 @@ function beginTrying(engine: Engine): void {
   const cut: Engine['cut'] = { at, until: clock.now() + PATIENCE, isTold: false };
   engine.cut = cut;
   clock.after(PATIENCE, () => {
-    cut.until = 0; // the clock may have been set back
+    cut.until = 0; // whatever the clock says: it may have been set back
     if (engine.cut === cut && engine.getState().player.isCut) restAtLast(engine);
   });
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef, type TouchEvent, type TouchList } from 'react';
 import { useStore } from 'react-redux';
 import type { StoreAccess } from '../../core/tools';
-import { isEnlarging } from '../../frame/measures';
+import { isMovingWindow } from '../../frame/measures';
 import { setNotificationDuringRefresh } from '../../frame/refreshNotice';
 import { librarySetIsRefreshing } from '../../library/actions';
 import { synchronize } from '../../synchronization/actions';
@@ -34,7 +34,7 @@ export function usePullToRefresh(isRefreshing: boolean) {
   }, [store, noticeMeanwhile]);
 
   function start(touches: TouchList) {
-    const y = isEnlarging(touches) ? Infinity : touches[0]!.clientY; // from there no way is a pull
+    const y = isMovingWindow(touches) ? Infinity : touches[0]!.clientY; // from there no way is a pull
     pull.current = { from: y, last: y, isVisible: false, isArmed: false };
   }
 
@@ -43,7 +43,7 @@ export function usePullToRefresh(isRefreshing: boolean) {
     onTouchStart: ({ touches }: TouchEvent) => start(touches),
 
     onTouchMove({ currentTarget, touches }: TouchEvent<HTMLElement>) {
-      if (isEnlarging(touches)) {
+      if (isMovingWindow(touches)) {
         start(touches);
         resetStyles(currentTarget);
         return;

@@ -12,7 +12,7 @@ interface PlaylistPartProps {
 
 /** A part of a long playlist; until it comes near the window it only takes the room. */
 export function PlaylistPart({ size, isWanted, children }: PlaylistPartProps) {
-  const part = useRef<HTMLUListElement>(null);
+  const part = useRef<HTMLDivElement>(null);
   const isNear = useIsNear(part);
   const [isDrawn, setIsDrawn] = useState(isWanted);
   if (!isDrawn && (isNear || isWanted)) setIsDrawn(true);
@@ -28,8 +28,8 @@ export function PlaylistPart({ size, isWanted, children }: PlaylistPartProps) {
   useEffect(() => void (room.current = part.current!.offsetHeight), []);
 
   return (
-    <ul ref={part} className="playlist" style={isDrawn ? undefined : { height: `${size * ROW}rem` }}>
+    <div ref={part} className="playlist" style={isDrawn ? undefined : { height: `${size * ROW}rem` }}>
       {isDrawn && children}
-    </ul>
+    </div>
   );
 }

@@ -24,14 +24,14 @@ export function PodcastPlaylistEpisode(props: PodcastPlaylistEpisodeProps) {
   const { episode, current, playing, selected, isFullPlaylist, onSelect, onPlay, onPause } = props;
   const texts = useTranslations();
   const language = useAppSelector(({ settings }) => settings.user.language);
-  const row = useRef<HTMLLIElement>(null);
+  const row = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (!current) return;
     row.current!.scrollIntoView({ block: 'nearest' }); // a long way is not scrolled: little of it is drawn
     row.current!.scrollIntoView({ behavior: 'smooth', block: 'center' });
   }, [current]);
   return (
-    <li ref={row} className={classNames('playlist-episode', episode.Listened && 'heard')}>
+    <div ref={row} role="listitem" className={classNames('playlist-episode', episode.Listened && 'heard')}>
       <button
         type="button"
         className="playlist-row"
@@ -59,6 +59,6 @@ export function PodcastPlaylistEpisode(props: PodcastPlaylistEpisodeProps) {
           onClick={playing ? onPause : onPlay}
         />
       )}
-    </li>
+    </div>
   );
 }

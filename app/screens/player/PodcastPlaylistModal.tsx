@@ -38,27 +38,29 @@ export function PodcastPlaylistModal() {
       closeTitle={texts.podcastPlaylistClose}
       isFullScreen
     >
-      {parts.map((part, index) => (
-        // beside the one that plays its neighbours: what is scrolled to has its place
-        <PlaylistPart key={part[0]!.Id} size={part.length} isWanted={Math.abs(index - playingPart) < 2}>
-          {part.map((episode) => (
-            <PodcastPlaylistEpisode
-              key={episode.Id}
-              current={episode.Id === episodeId}
-              episode={episode}
-              playing={playing && episode.PodcastId === podcastId && episode.Id === episodeId}
-              selected={episode.Id === selectedId}
-              isFullPlaylist={isFullPlaylist}
-              onSelect={setSelectedId}
-              onPlay={() => {
-                dispatch(hideModal());
-                dispatch(playerCommandPodcastPlaylistPlayNextEpisode(episode.Id));
-              }}
-              onPause={() => dispatch(playerCommandPause())}
-            />
-          ))}
-        </PlaylistPart>
-      ))}
+      <div role="list" className="playlist">
+        {parts.map((part, index) => (
+          // beside the one that plays its neighbours: what is scrolled to has its place
+          <PlaylistPart key={part[0]!.Id} size={part.length} isWanted={Math.abs(index - playingPart) < 2}>
+            {part.map((episode) => (
+              <PodcastPlaylistEpisode
+                key={episode.Id}
+                current={episode.Id === episodeId}
+                episode={episode}
+                playing={playing && episode.PodcastId === podcastId && episode.Id === episodeId}
+                selected={episode.Id === selectedId}
+                isFullPlaylist={isFullPlaylist}
+                onSelect={setSelectedId}
+                onPlay={() => {
+                  dispatch(hideModal());
+                  dispatch(playerCommandPodcastPlaylistPlayNextEpisode(episode.Id));
+                }}
+                onPause={() => dispatch(playerCommandPause())}
+              />
+            ))}
+          </PlaylistPart>
+        ))}
+      </div>
     </Dialog>
   );
 }
