@@ -149,6 +149,20 @@ test.each([
   expect(sounding()).toMatchObject([{ source: stream(`episode-${second}`) }]);
 });
 
+test.each([
+  ['cannot be had', []],
+  ['is given up with "previous"', [playerCommandPrev()]],
+  ['is given up with a step back', [playerCommandBackward()]],
+])('"next", "pause" and "play", and the next episode %s: the one before goes on', async (_how, presses) => {
+  const [first] = await playRow();
+  await app.advance(20_000);
+  await app.shop.rule('/PodcastPlay/*', { delayMs: 1000, apply: false, status: 503 });
+  for (const tap of [playerCommandNext(), playerCommandPause(), playerCommandPlay(), ...presses])
+    await app.do(tap);
+  await app.advance(5000);
+  expect(sounding()).toMatchObject([{ source: stream(`episode-${first}`) }]);
+});
+
 test('the phone silences an episode for a moment while the next one is on its way: that one follows', async () => {
   const [, second] = await playRow();
   await app.advance(35_000);

@@ -99,15 +99,19 @@ export function holdNext({ dispatch, getState }: Engine): boolean {
   return true;
 }
 
-/** Play means the next episode once it has been held back, or when the one before is over. */
+/**
+ * Play means the next episode once it has been held back, or when the one before is over. Gives whether nothing else is
+ * to sound: one that is not over goes on until the next one is there, as it does after "next".
+ */
 export function playNext(engine: Engine): boolean {
-  const { dispatch, getState } = engine;
+  const { dispatch, getState, media } = engine;
   const { fetching, isCut, ...player } = getState().player;
   const next = player.episodeData as EpisodeDataRecord;
-  if (!next.inPlaylist || !(next.isHeld || isOver(engine))) return false;
+  const isBetween = isOver(engine);
+  if (!next.inPlaylist || !(next.isHeld || isBetween)) return false;
   dispatch(playerSetState({ episodeData: { ...next, isHeld: false } }));
-  setState(engine, true, isCut);
+  if (isBetween) setState(engine, true, isCut);
   if (next.playUrl) dispatch(playerCommandStartPodcastEpisode());
   else if (!fetching[episodeKey(next)]) dispatch(getEpisodePlayUrl(next.episodeId, next.podcastId));
-  return true;
+  return isBetween || engine.media !== media;
 }
