@@ -2,6 +2,7 @@ import { downloadChecks } from '../../phone/checks/downloads';
 import { fileChecks } from '../../phone/checks/files';
 import { mediaChecks } from '../../phone/checks/media';
 import { startStore } from '../phone/store';
+import { isKept } from '../shop';
 import { expect, test } from './test';
 
 /** Each browser has its own way of getting a sound to its place. */
@@ -48,4 +49,30 @@ test('A page that the browser had kept for the way back holds the phone again', 
   await expect.poll(holders).toBe(0);
   await tab.pressBack();
   await expect.poll(holders).toBe(1);
+});
+
+test('What the browser has thrown away of the app is kept again, however often it is asked for', async ({
+  tab,
+  shop,
+}) => {
+  await tab.goto(shop.address);
+  await isKept(tab);
+  const count = () =>
+    tab.evaluate(async () => {
+      const cache = await caches.open((await (await caches.match('/newest'))?.text()) ?? '');
+      return new Set((await cache.keys()).map(({ url }) => url)).size;
+    });
+  const files = await count();
+  for (let round = 0; round < 3; round += 1) {
+    await tab.evaluate(async () => {
+      const { active, waiting } = (await navigator.serviceWorker.getRegistration())!;
+      for (const name of await caches.keys()) await caches.delete(name);
+      for (const ms of [0, 15, 30, 45]) {
+        (waiting ?? active)!.postMessage('keep', []);
+        await new Promise((resolve) => setTimeout(resolve, ms));
+      }
+    });
+    await isKept(tab);
+    expect(await count()).toBe(files);
+  }
 });

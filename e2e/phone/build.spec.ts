@@ -31,12 +31,21 @@ const UNREADABLE_UNTIL_DELETED = `const { match } = Cache.prototype;
     return forget.call(this, name);
   };`;
 
+const HALF_WRITTEN_UNTIL_DELETED = `const { add, delete: forget } = Cache.prototype;
+  Cache.prototype.add = async () => {};
+  Cache.prototype.delete = function (path) {
+    Cache.prototype.add = add;
+    return forget.call(this, path);
+  };`;
+const WITHOUT_ROOM = 'Cache.prototype.add = async () => {};';
+
 /** Passes the app's files on, can put out another build, lose a file, spoil the worker's caches and fall silent. */
 async function startSite(source: string) {
-  const state = { next: false, silent: false, lost: '', spoilt: '' };
+  const state = { next: false, silent: false, detour: false, lost: '', spoilt: '' };
   const server = createServer(async (request, response) => {
     if (state.silent) return request.socket.destroy();
     const path = request.url!.split('?')[0]!;
+    if (state.detour && request.url === PAGE) return response.writeHead(302, { location: `${PAGE}?` }).end();
     // in its middle: what has not begun the browser asks for again by itself
     if (path === state.lost)
       return response.writeHead(200, { 'content-length': 9 }).write('half', () => request.socket.destroy());
@@ -143,11 +152,49 @@ test('A browser that can no longer read what it has kept opens the app over the 
   site.close();
 });
 
-test('What a browser can no longer read of its caches is loaded anew', async ({ page, baseURL }) => {
+test('An app to which the server leads by a detour opens without a network', async ({ page, baseURL }) => {
   const site = await startSite(baseURL!);
-  site.state.spoilt = UNREADABLE_UNTIL_DELETED;
+  site.state.detour = true;
   await page.goto(site.address + PAGE);
   await ready(page);
   await isKept(page);
+  site.state.silent = true;
+  await page.goto('about:blank');
+  await page.goto(site.address + PAGE);
+  await ready(page);
+  site.close();
+});
+
+for (const [what, spoilt] of [
+  ['can no longer read', UNREADABLE_UNTIL_DELETED],
+  ['has written only half', HALF_WRITTEN_UNTIL_DELETED],
+] as const)
+  test(`What a browser ${what} of its caches is loaded anew`, async ({ page, baseURL }) => {
+    const site = await startSite(baseURL!);
+    site.state.spoilt = spoilt;
+    await page.goto(site.address + PAGE);
+    await ready(page);
+    await isKept(page);
+    site.close();
+  });
+
+test('A full phone that only seems to keep the new build goes on with the one before', async ({
+  page,
+  baseURL,
+}) => {
+  const site = await startSite(baseURL!);
+  await page.goto(site.address + PAGE);
+  await ready(page);
+  await isKept(page);
+  site.state.next = true;
+  site.state.spoilt = WITHOUT_ROOM;
+  await page.evaluate(async () => {
+    const registration = (await navigator.serviceWorker.getRegistration())!;
+    await registration.update();
+    await new Promise((end) => registration.installing!.addEventListener('statechange', end));
+  });
+  site.state.silent = true;
+  await page.reload();
+  await ready(page);
   site.close();
 });

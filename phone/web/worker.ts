@@ -54,11 +54,17 @@ async function openCache(name: string): Promise<Cache> {
  * Whole or not at all: a file of another build does not match its hash, and the worker is not installed. What has come
  * stays for the next try. One file after the other leaves the line to the open app.
  */
-async function keepBuild() {
+async function keepFiles() {
   const cache = await openCache(CACHE);
   for (const { path, integrity } of build.files) {
     if (await cache.match(path)) continue;
-    const add = (from: RequestCache) => cache.add(new Request(path, { integrity, cache: from }));
+    const add = async (from: RequestCache) => {
+      await cache.add(new Request(path, { integrity, cache: from }));
+      if (await cache.match(path)) return;
+      // on a full phone WebKit may call it a success, and what it wrote would keep the file out for good
+      await cache.delete(path);
+      throw new Error(`There is no room for ${path}`);
+    };
     // the browser still has what came of a half loaded build; what is wrongly called unchanged does not match
     await add('default').catch(() => add('reload'));
   }
@@ -66,6 +72,10 @@ async function keepBuild() {
   const newest = await newestBuild().catch(() => undefined);
   if (newest !== CACHE) await (await openCache(NEWEST)).put(NEWEST, new Response(CACHE));
 }
+
+let keeping: Promise<void> | undefined;
+/** Never twice at once: one run would read, or throw away, what the other is writing, and WebKit breaks down then. */
+const keepBuild = () => (keeping ??= keepFiles().finally(() => (keeping = undefined)));
 
 /** Pages that are open still need the files of their own build. */
 async function forgetEarlierBuilds() {
@@ -84,8 +94,11 @@ async function findKept(path: string): Promise<Response | undefined> {
 }
 
 /** A browser that can no longer read its caches opens the app over the network. */
-const fromBuild = async (request: Request, path: string): Promise<Response> =>
-  (await findKept(path).catch(() => undefined)) ?? fetch(request);
+async function fromBuild(request: Request, path: string): Promise<Response> {
+  const kept = await findKept(path).catch(() => undefined);
+  // some servers lead "/" on to "/index.html", and no browser opens a page with what came by a detour
+  return kept?.redirected ? new Response(kept.body, kept) : (kept ?? fetch(request));
+}
 
 /** Pictures and tracks only; the saved lists hold the login. */
 function typeOf(folder: string, name: string): string | undefined {
@@ -154,7 +167,8 @@ self.addEventListener('message', (event) => {
 });
 self.addEventListener('fetch', (event) => {
   const { request } = event;
-  const { origin, pathname } = new URL(request.url);
+  const { origin, pathname: asked } = new URL(request.url);
+  const pathname = asked === '/index.html' ? '/' : asked; // the app's page by its other name
   if (request.method !== 'GET' || origin !== self.location.origin) return;
   if (request.mode === 'navigate') event.waitUntil(forgetEarlierBuilds());
   if (pathname.startsWith(MARKER)) event.respondWith(fromFiles(request, pathname));

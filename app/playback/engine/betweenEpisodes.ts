@@ -100,8 +100,8 @@ export function holdNext({ dispatch, getState }: Engine): boolean {
 }
 
 /**
- * Play means the next episode once it has been held back, or when the one before is over. Gives whether nothing else is
- * to sound: one that is not over goes on until the next one is there, as it does after "next".
+ * Play means the next episode once it has been held back, or when the one before is over. Gives whether that is all:
+ * otherwise what is loaded is to sound, if only until the next one is there.
  */
 export function playNext(engine: Engine): boolean {
   const { dispatch, getState, media } = engine;
@@ -113,5 +113,6 @@ export function playNext(engine: Engine): boolean {
   if (isBetween) setState(engine, true, isCut);
   if (next.playUrl) dispatch(playerCommandStartPodcastEpisode());
   else if (!fetching[episodeKey(next)]) dispatch(getEpisodePlayUrl(next.episodeId, next.podcastId));
-  return isBetween || engine.media !== media;
+  const hasBegun = engine.media !== media;
+  return isBetween || hasBegun;
 }
