@@ -175,6 +175,9 @@ for (const [what, spoilt] of [
     await page.goto(site.address + PAGE);
     await ready(page);
     await isKept(page);
+    site.state.silent = true;
+    await page.reload();
+    await ready(page);
     site.close();
   });
 

@@ -54,7 +54,7 @@ async function openCache(name: string): Promise<Cache> {
  * Whole or not at all: a file of another build does not match its hash, and the worker is not installed. What has come
  * stays for the next try. One file after the other leaves the line to the open app.
  */
-async function keepFiles() {
+async function keepFiles(): Promise<void> {
   const cache = await openCache(CACHE);
   for (const { path, integrity } of build.files) {
     if (await cache.match(path)) continue;
@@ -68,6 +68,7 @@ async function keepFiles() {
     // the browser still has what came of a half loaded build; what is wrongly called unchanged does not match
     await add('default').catch(() => add('reload'));
   }
+  if (!(await caches.has(CACHE))) return keepFiles(); // it has been thrown away meanwhile
   // not at each start: a browser that is ended meanwhile could lose it
   const newest = await newestBuild().catch(() => undefined);
   if (newest !== CACHE) await (await openCache(NEWEST)).put(NEWEST, new Response(CACHE));
