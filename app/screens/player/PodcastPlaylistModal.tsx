@@ -40,7 +40,7 @@ export function PodcastPlaylistModal() {
     >
       <div role="list" className="playlist">
         {parts.map((part, index) => (
-          // beside the one that plays its neighbours: what is scrolled to has its place
+          // around the one that plays enough to fill a tall window: what is scrolled to has its place
           <PlaylistPart key={part[0]!.Id} size={part.length} isWanted={Math.abs(index - playingPart) < 4}>
             {part.map((episode) => (
               <PodcastPlaylistEpisode
