@@ -152,31 +152,23 @@ test('A browser that can no longer read what it has kept opens the app over the 
   site.close();
 });
 
-test('An app to which the server leads by a detour opens without a network', async ({ page, baseURL }) => {
-  const site = await startSite(baseURL!);
-  site.state.detour = true;
-  await page.goto(site.address + PAGE);
-  await ready(page);
-  await isKept(page);
-  site.state.silent = true;
-  await page.goto('about:blank');
-  await page.goto(site.address + PAGE);
-  await ready(page);
-  site.close();
-});
-
-for (const [what, spoilt] of [
-  ['can no longer read', UNREADABLE_UNTIL_DELETED],
-  ['has written only half', HALF_WRITTEN_UNTIL_DELETED],
+for (const [name, state] of [
+  ['An app to which the server leads by a detour opens without a network', { detour: true }],
+  ['What a browser can no longer read of its caches is loaded anew', { spoilt: UNREADABLE_UNTIL_DELETED }],
+  [
+    'What a browser has written only half of its caches is loaded anew',
+    { spoilt: HALF_WRITTEN_UNTIL_DELETED },
+  ],
 ] as const)
-  test(`What a browser ${what} of its caches is loaded anew`, async ({ page, baseURL }) => {
+  test(name, async ({ page, baseURL }) => {
     const site = await startSite(baseURL!);
-    site.state.spoilt = spoilt;
+    Object.assign(site.state, state);
     await page.goto(site.address + PAGE);
     await ready(page);
     await isKept(page);
     site.state.silent = true;
-    await page.reload();
+    await page.goto('about:blank');
+    await page.goto(site.address + PAGE);
     await ready(page);
     site.close();
   });
